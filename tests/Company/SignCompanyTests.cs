@@ -53,6 +53,18 @@ public sealed class SignCompanyTests
         Assert.Empty(heard[1].Except(heard[0]));
     }
 
+    /// <summary>Also words that come of what only the host decides.</summary>
+    [Fact]
+    public void EverybodyHearsHowABeatenPatronTakesIt()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(3);
+        table[0].Do(static () => GameManager.instance!.currentAliveEnemies[0].GiveUp());
+        string said = table[0].Ask(static () => GameManager.instance!.currentAliveEnemies[0].emotionSystem!.expression.lip!.Line!.Text);
+        table.RunUntil(() => table[1].Ask(() => GameManager.instance!.currentAliveEnemies.Exists(one => one.emotionSystem!.expression.lip!.Line?.Text == said)),
+            within: 1);
+    }
+
     private static List<string> SmallTalk() =>
     [
         .. from guest in GameManager.instance!.currentAliveEnemies

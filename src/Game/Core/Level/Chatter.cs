@@ -48,7 +48,7 @@ public sealed class Chatter(GameManager night)
             var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Length)];
             GameGlobeData.CasualDialogPlaying = true;
             GameGlobeData.currentCasualCharacterID = speaker.id;
-            Say(speaker, line);
+            speaker.SpeakUp(line);
             night.Run(startCasualDialogTimer(speaker, line));
         }
     }
@@ -65,18 +65,6 @@ public sealed class Chatter(GameManager night)
     private static SpokenLine[] CasualLines(EnemyBip enemy) =>
         enemy.emotionSystem.OrNull()?.expression.Lines(DialogType.Casual) ?? [];
 
-    private static void Say(EnemyBip speaker, SpokenLine line)
-    {
-        speaker.emotionSystem!.startDialog(line, 0, true);
-        speaker.network.OrNull()?.TellSmallTalk(Array.IndexOf(CasualLines(speaker), line));
-    }
-
-    /// <summary>The host has heard him say it.</summary>
-    public static void Repeat(EnemyBip speaker, int number)
-    {
-        if (CasualLines(speaker) is var lines && number >= 0 && number < lines.Length) speaker.emotionSystem!.startDialog(lines[number], 0, true);
-    }
-
     /// <summary>Until somebody else may speak. Whoever has an answer gives it at once.</summary>
     private IEnumerator<Wait> startCasualDialogTimer(EnemyBip speaker, SpokenLine line)
     {
@@ -85,7 +73,7 @@ public sealed class Chatter(GameManager night)
         FindTalkers();
         if (CanChat(speaker) && !checkIsSomeoneSpeaking() && SmallTalk.AnswerTo(speaker, line.Text, talkers) is { } answer)
         {
-            Say(answer.Who, answer.Line);
+            answer.Who.SpeakUp(answer.Line);
             yield return Wait.Seconds(answer.Line.Seconds);
         }
         yield return Wait.Seconds(Whim.Range(1f, 2f));

@@ -199,11 +199,12 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     }
 
     /// <summary>One of his lines, which was drawn by lot.</summary>
-    public void TellSmallTalk(int line) => BaseItemEventControllerRandomIndex.Post(entity, line);
+    public void TellWords(SpokenLine words) =>
+        BaseItemEventControllerRandomIndex.Post(entity, bip!.emotionSystem!.expression.AllLines.TakeWhile(line => line != words).Count());
 
     public override void OnEvent(BaseItemEventControllerRandomIndex received)
     {
-        if (received.IsFromHost && !received.IsFromSelf && bip.OrNull() is { characterIsReady: true } speaker) Chatter.Repeat(speaker, received.Index);
+        if (received.IsFromHost && !received.IsFromSelf && bip.OrNull() is { characterIsReady: true } speaker) speaker.SayAfterHim(received.Index);
     }
 
     public void CallEnemyEvent(int index) => EnemyCallEvent.Post(entity, index);

@@ -46,6 +46,9 @@ public sealed class Expression
     /// <summary>All that he can say of a kind, for callers that choose themselves.</summary>
     public SpokenLine[] Lines(DialogType type) => Find(type)?.lipSyncDatum ?? [];
 
+    /// <summary>All that he can say, in an order that is the same for all peers.</summary>
+    public IEnumerable<SpokenLine> AllLines => dialogs.SelectMany(static group => group.lipSyncDatum).Concat(strikes);
+
     private Dialog? Find(DialogType type)
     {
         foreach (var group in dialogs) if (group.dialogType == type) return group;

@@ -138,7 +138,7 @@ public partial class EnemyBip
         else if (!HasCalled)
         {
             calledOut = Time.Now;
-            Say(emotionSystem.OrNull()?.expression.strikes, strikeLines);
+            Say(emotionSystem.OrNull()?.expression.strikes, strikeLines, isOwnAccord: true);
         }
     }
 
@@ -208,7 +208,7 @@ public partial class EnemyBip
     private void SayAngryWords()
     {
         if (Chance.Of(0.01f) && !actingThroughPhysics && animator is { Speed: > 0 } && !Manager.Chatter.checkIsSomeoneSpeaking())
-            Say(DialogType.Aggressive, AggressiveDialogIndex);
+            SpeakUp(DialogType.Aggressive, AggressiveDialogIndex);
     }
 
     private static string AnyAggressiveWalk() => Chance.Of(0.5f) ? "walk_aggressive0" : "walk_aggressive1";

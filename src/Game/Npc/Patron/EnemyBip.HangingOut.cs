@@ -206,7 +206,7 @@ public partial class EnemyBip
         controller?.gotoState(BipedalActions.stand_defense, true);
         if (isFreezen || emotionSystem.OrNull() is not { } face) return;
         face.startEmotion(face.expression.enthralledID);
-        if (Manager.Chatter.HasTimeForWords) face.startDialog(DialogType.Taunts, 0, -1, true);
+        if (Manager.Chatter.HasTimeForWords) Mock();
     }
 
     private void UpdateThreatening()

@@ -87,7 +87,7 @@ public partial class EnemyBip
         if (reactionSystem.IsReacting) StopReaction();
         CountKnockOut();
         StartRunAway();
-        Say(DialogType.CrawlingBack, CrawlingBackDialogIndex);
+        SpeakUp(DialogType.CrawlingBack, CrawlingBackDialogIndex);
     }
 
     public void ReturnToSpot()

@@ -280,7 +280,10 @@ public partial class EnemyBip : Bipedal, IEnemy
     /// <summary>The next line of a kind, if he has any; none comes twice before all were said.</summary>
     private void Say(DialogType type, List<int> said, float delay = 0) => Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay);
 
-    private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0)
+    /// <summary>The same, of his own accord: see <see cref="SpeakUp(SpokenLine, float)"/>.</summary>
+    private void SpeakUp(DialogType type, List<int> said, float delay = 0) => Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay, isOwnAccord: true);
+
+    private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0, bool isOwnAccord = false)
     {
         if (lines is not { Count: > 0 }) return;
         var line = lines[getDialogIndex(said, lines.Count)];
@@ -292,6 +295,22 @@ public partial class EnemyBip : Bipedal, IEnemy
             if (line == lastWords) return; // the only cry he has: once is enough
         }
         lastWords = line;
+        if (isOwnAccord) SpeakUp(line, delay);
+        else emotionSystem!.startDialog(line, delay, true);
+    }
+
+    /// <summary>His copies cry out and shout by themselves. What else he says only he can know, and they say it after him.</summary>
+    public void SpeakUp(SpokenLine line, float delay = 0)
+    {
         emotionSystem!.startDialog(line, delay, true);
+        network.OrNull()?.TellWords(line);
+    }
+
+    /// <inheritdoc cref="SpeakUp(SpokenLine, float)"/>
+    public void SayAfterHim(int number)
+    {
+        if (emotionSystem.OrNull() is not { } voice || voice.expression.AllLines.ElementAtOrDefault(number) is not { } line) return;
+        if (voice.expression.strikes.Contains(line)) calledOut = Time.Now;
+        voice.startDialog(line, 0, true);
     }
 }
