@@ -33,6 +33,18 @@ public sealed class ToyCompanyTests : IDisposable
     }
 
     [Fact]
+    public void ADonutThatAGuestHasEatenStaysEaten()
+    {
+        int donut = Put("Donut", 1);
+        Take(donut);
+        Guest.Do(static () => Input.Press(Key.C));
+        table.RunUntil(() => Guest.Ask(() => Peer.Thing(donut) is null), within: 7);
+        Guest.Do(static () => Input.Release(Key.C));
+        table.Run(4); // in which he would get it back
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(donut) is null));
+    }
+
+    [Fact]
     public void AGluedTrayHangsAtTheSameSpotForBoth()
     {
         int tray = Put("FloatingTray", 2.5f);

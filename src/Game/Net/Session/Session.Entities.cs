@@ -199,9 +199,13 @@ public sealed partial class Session
     private void TakeEnd(Connection from, ushort number)
     {
         if (Find(number) is not { } entity) return;
-        if (!IsHost || entity.Owner == from.Slot) TakeAway(entity);
+        if (!IsHost || entity.Owner == from.Slot || HasEaten(from, entity)) TakeAway(entity);
         else if (!missed.Exists(one => one.By == from && one.Thing == entity)) missed.Add((from, entity, Now));
     }
+
+    /// <summary>Only his own mouth knows, and his hand had it last.</summary>
+    private static bool HasEaten(Connection guest, ConduitEntity thing) => thing.Object.Has<IEatable>()
+        && thing.Object.Get<GrabbableEntity>()?.GetLastEntityGrabber().OrNull()?.playerBip.OrNull()?.network?.entity?.Owner == guest.Slot;
 
     private static void TakeAway(ConduitEntity entity)
     {
@@ -209,7 +213,7 @@ public sealed partial class Session
         entity.Object.Destroy();
     }
 
-    /// <summary>A guest may have seen a thing break or be eaten that still lies here untouched: he gets it back after a while.</summary>
+    /// <summary>A guest may have seen a thing break that still lies here untouched: he gets it back after a while.</summary>
     private void ReturnMissed()
     {
         for (int i = missed.Count - 1; i >= 0; i--)
