@@ -177,6 +177,24 @@ public sealed class ToyCompanyTests : IDisposable
         .InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionTriggerEnter, new[] { Victim.controller!.belly.Object });
 
     /// <summary>By the host, beside the guest.</summary>
+    [Theory]
+    [InlineData("ToyBow", "ToyArrow")]
+    [InlineData("Slingshot", "Marble")]
+    public void WhatAGuestShootsFliesForBoth(string weapon, string shot)
+    {
+        int bow = Put(weapon, 4), arrow = Put(shot, 4);
+        Guest.Do(() => Hand.otherHandEntityGrabber!.StartGrab(Peer.Thing(bow)!.Get<GrabbableEntity>()!));
+        Take(arrow);
+        Guest.Do(static () => Peer.LookAt(new(0, 5, 30)));
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.Run(2);
+        var from = At(Host, arrow);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        table.RunUntil(() => table.Seats.All(seat => Vector3.Distance(from, At(seat, arrow)) > 6), within: 0.8);
+    }
+
+    private static Vector3 At(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing)!.Position);
+
     private int Put(string name, float high)
     {
         int thing = Host.Ask(() => (int)Conduit.Spawn(Catalogue.Named(name),

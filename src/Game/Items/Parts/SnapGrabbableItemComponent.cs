@@ -169,6 +169,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         if (applyForce && applyForceOnDetach && activationEventTypeOnForce is { } type) Raise(type);
         Raise(OnSnapEnd);
         GameManager.instance.OrNull()?.SendSnapGrabbableItem(this, item, false);
+        if (applyForce && applyForceOnDetach) drawing.OrNull()?.TellFlight();
     }
 
     private void MeetAgain(SnappableGrabbableItem item, EntityGrabber? archer, EntityGrabber? holder)

@@ -26,14 +26,7 @@ public sealed class ThrowAssistComponent : ItemComponent
         if (fromNetwork || thrower?.playerBip is { isNetworked: true } || rb.OrNull() is not { } body || FindTarget() is not { } target) return;
         if (body.Velocity.Length() < minForce || Vector3.Dot(body.Velocity, target.Right) <= 0) return; // it is met from its left side only
         body.AddForce((target.Position - Object.Position + new Vector3(0, upForce, 0)) * multiplyFactor);
-        if (thrower is not null && GameGlobeData.isNetwork) Run(Tell(thrower));
-    }
-
-    /// <summary>By then it flies as it was pushed.</summary>
-    private static IEnumerator<Wait> Tell(EntityGrabber thrower)
-    {
-        yield return Wait.Step;
-        if (thrower.Exists()) thrower.TellFlight();
+        thrower?.TellFlight();
     }
 
     private SceneObject? FindTarget()

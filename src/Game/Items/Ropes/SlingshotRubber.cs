@@ -123,6 +123,7 @@ public sealed class SlingshotRubber : Component
         thing.EnableHit(0);
         thing.canExplode = true;
         thing.Get<DartGrab>()?.tossDarts(fork);
+        thing.Get<ObjectNetwork>()?.LeaveAlone();   // it is shot at every peer
         GameManager.instance.OrNull()?.After(Passing, () =>
         {
             if (thing.Exists() && fork.Exists()) Pass(thing.Object, fork, false);

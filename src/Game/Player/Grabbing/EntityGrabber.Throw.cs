@@ -136,12 +136,12 @@ public sealed partial class EntityGrabber
         if (updateDependencies) ApplyOpenHandDependencies();
     }
 
-    /// <summary>Something has pushed the thing that this hand threw: tells the other peers its new flight.</summary>
-    public void TellFlight()
+    /// <summary>Something has pushed the thing that this hand held last: tells the other peers its new flight.</summary>
+    public void TellFlight() => GameManager.instance.OrNull()?.Run(ZUPUtils.MethodAfter(() =>
     {
-        if (_sendNetworkEvent && Told is { } told && GetLastGrabbableEntity() is { IsGrabbed: false } thrown)
+        if (this.Exists() && _sendNetworkEvent && Told is { } told && GetLastGrabbableEntity() is { IsGrabbed: false } thrown)
             TellRelease(told, thrown, ForceDropObject.dontForce, inFlight: true);
-    }
+    }, Wait.Step)); // by then it flies as it was pushed
 
     /// <summary>Thrown, it flies everywhere from the same start.</summary>
     private void TellRelease(PlayerControllerNetwork told, GrabbableEntity held, ForceDropObject force, bool inFlight = false)
