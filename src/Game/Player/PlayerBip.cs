@@ -273,6 +273,13 @@ public partial class PlayerBip : Bipedal
             if (grabber.GetCurrentGrabbableEntity() is not null) grabber.OpenHand(force, true);
     }
 
+    /// <summary>What he has in his hands and on his head stays, or nobody could ever take it again; and whoever he drags is free.</summary>
+    public void LeaveEverything()
+    {
+        OpenHands(ForceDropObject.force);
+        foreach (var thing in BaseWearable.Of(this).ToArray()) thing.ResetProp();
+    }
+
     // Arms that catch blows.
 
     private const string Guarding = "playerTrunk_Hand", Resting = "playerTrunk_Arm";

@@ -72,11 +72,14 @@ public sealed class PlayerCharacterSelection : Component
         if (id != GameGlobeData.currentPlayerCharacterID)
         {
             GameGlobeData.currentPlayerCharacterID = id;
+            BaseWearable[] worn = level.playerBip.OrNull() is { } before ? [.. BaseWearable.Of(before)] : [];
+            level.playerBip.OrNull()?.LeaveEverything();
             level.RemovePlayerCharacter(level.playerBip, -1);
             var area = CameraRigs.trackingBase!;
             Possess(level, rig, AddPuppetPlayer(characters[id], area.Position with { Y = GameGlobeData.planeLevel }, area.Rotation));
             yield return Wait.Seconds(0.2f);
             playerBip!.initCharacter(level.getActionsData(0)!);
+            foreach (var thing in worn) if (thing.Exists()) thing.PutOn(playerBip); // above all the helmet that saves a newcomer
             rig.ResetLimberTimer();
             yield return Wait.Seconds(2);
         }

@@ -49,14 +49,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         if (!entity!.IsOwner) Run(BuildCopy());
     }
 
-    /// <summary>What he has in his hands and on his head stays, or nobody could ever take it again; and whoever he drags is free.</summary>
-    protected internal override void Leaves()
-    {
-        if (playerBip.OrNull() is not { } body) return;
-        body.leftTEntityGrabber.OrNull()?.OpenHand(ForceDropObject.force, false);
-        body.rightEntityGrabber.OrNull()?.OpenHand(ForceDropObject.force, false);
-        foreach (var worn in BaseWearable.Of(body).ToArray()) worn.ResetProp();
-    }
+    protected internal override void Leaves() => playerBip.OrNull()?.LeaveEverything();
 
     protected override void OnDestroyed()
     {
