@@ -40,12 +40,6 @@ public sealed class TrackedHand
 
     public bool Menu { get; set; }
 
-    /// <summary>The upper of the two face buttons.</summary>
-    public bool UpperButton { get; set; }
-
-    /// <summary>The thumb rests on or near the buttons.</summary>
-    public bool ThumbNear { get; set; }
-
     /// <summary>Hz, for motors that have a choice.</summary>
     public float VibrationFrequency { get; set; } = 75;
 

@@ -10,8 +10,8 @@ public sealed partial class InputManager : Component
     private const float Pressed = 0.5f; // of an index trigger
 
     private static InputManager? s_input;
-    private static KeyState MenuNext = new(), MenuNext1 = new(), MenuPrev = new();
-    private static KeyState[] triggers = [new(), new()], grips = [new(), new()], thumbs = [new(), new()], actions = [];
+    private static KeyState MenuNext = new(), MenuNext1 = new();
+    private static KeyState[] triggers = [new(), new()], grips = [new(), new()], actions = [];
 
     static InputManager() => World.Renews(typeof(InputManager));
 
@@ -65,11 +65,10 @@ public sealed partial class InputManager : Component
     {
         TrackedHand[] hands = [device.Right, device.Left];
         bool IsMenuPressed() => hands[0].Menu || hands[1].Menu;
-        (MenuNext, MenuNext1, MenuPrev) = (new(IsMenuPressed), new(IsMenuPressed), new(() => hands[1].UpperButton));
+        (MenuNext, MenuNext1) = (new(IsMenuPressed), new(IsMenuPressed));
         triggers = [.. hands.Select(static h => new KeyState(() => h.IndexTrigger > Pressed))];
         grips = [.. hands.Select(static h => new KeyState(() => h.Grip > SettingsManager.instance.grabRequiredValue))];
-        thumbs = [.. hands.Select(static h => new KeyState(() => h.ThumbNear))];
-        actions = [MenuNext, MenuNext1, MenuPrev, .. triggers, .. grips, .. thumbs];
+        actions = [MenuNext, MenuNext1, .. triggers, .. grips];
     }
 
     /// <summary>A negative number counts as the left hand.</summary>
