@@ -4,6 +4,7 @@ namespace LastOrders.Content;
 internal static class Breakables
 {
     private const int Rows = 6, Columns = 5, Savings = 7;
+    private const float Heard = 2; // units a second: who only brushes past is not
     private static readonly Vector3 Brick = new(0.9f, 0.42f, 0.45f);
 
     private static readonly Material Clay = new("clay") { Colour = new(0.42f, 0.13f, 0.08f, 1), Roughness = 0.9f };
@@ -53,11 +54,12 @@ internal static class Breakables
                 Conduit.Spawn(Toys.Coin, pig.Position + new Vector3(Chance.Range(-0.2f, 0.2f), 0.1f * (i + 1), Chance.Range(-0.2f, 0.2f)), Quaternion.Identity);
         };
         pig.Add(new DestructibleObject { explodeAudios = [.. Stuff.Glass.Breaks] });
-        pig.Add(new DamageOnHitBase { minVelocityForDamage = 4 });
+        pig.Add(new DamageOnHitBase { minVelocityForDamage = 4, minVelocityForSound = Heard, nonBreakableHitSound = Stuff.Glass.Knocks });
         yield return pig;
         yield return new SceneObject("column", new MeshView(Shapes.Turned(Stone, 24, (0, 0.5f), (High - 0.1f, 0.38f), (High, 0.45f), (High, 0))),
             new CylinderCollider { Radius = 0.45f, Height = High, Center = new(0, High / 2, 0) },
-                new DamageableReceiver { targetDestructibleObj = pig }, new DamageOnHitBase { minVelocityForDamage = 6 })
+                new DamageableReceiver { targetDestructibleObj = pig },
+                new DamageOnHitBase { minVelocityForDamage = 6, minVelocityForSound = Heard, nonBreakableHitSound = Sounds.WoodKnocks })
         {
             LocalPosition = at, Layer = Layers.Scene,
         };
