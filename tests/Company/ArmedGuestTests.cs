@@ -72,6 +72,18 @@ public sealed class ArmedGuestTests : IDisposable
     }
 
     [Fact]
+    public void SheDancesForBothWhenHeTouchesHerWithALiveWire()
+    {
+        Arm("LiveWire", distance: 2.2f);
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.RunUntil(() => Guest.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 2);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 0.4);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Patron(Mia).isFallDown && Patron(Mia).life == 0)), within: 5);
+        Content();
+    }
+
+    [Fact]
     public void HisHandcuffsHaveHerWristForBoth()
     {
         int cuffs = Arm("Handcuffs", distance: 3);

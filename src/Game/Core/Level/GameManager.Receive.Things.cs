@@ -60,6 +60,12 @@ public sealed partial class GameManager
     /// <summary>He has somebody on his wires. Here, too.</summary>
     public override void OnEvent(TaserShootStart received)
     {
+        if (!received.IsFromSelf && On<LiveWire>(received.taser) is { } wire && IsHeldBy(received, wire.controller!)
+            && VictimOf(received.target) is { controller.torso: { } chest } touched)
+        {
+            touched.WakeUp();
+            wire.Shock(touched, chest);
+        }
         if (received.IsFromSelf || On<TaserController>(received.taser) is not { } taser || !IsHeldBy(received, taser)
             || VictimOf(received.target) is not { } victim) return;
         victim.WakeUp();

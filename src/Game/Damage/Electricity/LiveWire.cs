@@ -58,11 +58,21 @@ public sealed class LiveWire : GrabAction
             {
                 ownerBipedal: Bipedal { isHurting: false, isFallDown: false, IsReacting: false } bip and not PlayerBip,
             } part) return;
+        Shock(bip, part);
+        var by = controller!.entityGrabber.OrNull()?.playerBip;
+        if (by is { isNetworked: false })
+            GameManager.instance.OrNull()?.sendTaserShootStart(Object.GetAbove<ConduitEntity>(), bip.Object.GetAbove<ConduitEntity>());
+        Run(DamagePlayer(bip, part, by));
+        dischargeNumber--;
+    }
+
+    /// <summary>All that one sees and hears of it. What it costs, whoever holds the wire tells when it is over.</summary>
+    public void Shock(Bipedal bip, CWRigidBody part)
+    {
+        if (bip.IsReacting) return;
         if (lightningFX is not null) LightningConduit.Between(lightningFX, Object, part.Object, timeOfLightningEffect);
         After(UntilItSmokes, () => PlaySmokeFX(part.Object));
         if (shockedReaction is not null) bip.PlayReaction(shockedReaction);
-        Run(DamagePlayer(bip, part, controller!.entityGrabber.OrNull()?.playerBip));
-        dischargeNumber--;
         if (shockSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(shockSounds), Object.Position, 1);
     }
 
