@@ -24,6 +24,20 @@ public sealed class PauseTests
         Assert.InRange(head.Object.Position.Y, 0, 2);
     }
 
+    [Fact]
+    public void NobodyComesInDuringAPause()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        night.Manager.StartCombat();
+        night.Tap(Key.Tab, then: 2);
+        int here = night.Manager.currentAliveEnemies.Count;
+        night.Run(6);
+        Assert.Equal((true, here), (GameGlobeData.isGamePaused, night.Manager.currentAliveEnemies.Count));
+        night.Tap(Key.Tab);
+        night.RunUntil(() => night.Manager.currentAliveEnemies.Count > here, within: 5);
+    }
+
     [Theory]
     [InlineData("de", "LANG=de_DE.UTF-8")]
     [InlineData("fr", "LANG=de_DE.UTF-8", "LC_ALL=fr_CA")]

@@ -308,6 +308,8 @@ public partial class PlayerBip : Bipedal
     /// <summary>The latest first. From one bottle one drinks once, until three others have been poured.</summary>
     public readonly List<SceneObject> recentDrinks = [];
 
+    private const float Swallows = 0.5f; // seconds after the first drop
+
     private PlayerDrinkManager? drinkManager;
 
     public PlayerDrinkManager MagicManager => drinkManager ??= Object.GetOrAdd<PlayerDrinkManager>();
@@ -321,6 +323,7 @@ public partial class PlayerBip : Bipedal
         if (crb != controller?.head && crb != controller?.torso) return;
         if (isHaveThisDrinkObject(obj) || obj.Tag != "alcoholParticles") return;
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Pouring, crb.Object, "Pouring");
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Gulp, crb.Object.Position, 1, Swallows);
         recentDrinks.Insert(0, obj);
         if (recentDrinks.Count > Remembered) recentDrinks.RemoveAt(Remembered);
         MagicManager.ConsumeDrink(obj, true);

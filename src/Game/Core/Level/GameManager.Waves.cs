@@ -97,6 +97,12 @@ public sealed partial class GameManager
         float busy = Time.Now;
         while (GameState == GameState.Fighting)
         {
+            if (GameGlobeData.isGamePaused) // they would all stand on one spot before the door
+            {
+                busy = Time.Now;
+                yield return Wait.Frame;
+                continue;
+            }
             if (currentAliveEnemies.Exists(static e => e.Exists() && e.State != EnemyState.Coming && instance!.CanBeBeaten(e))) busy = Time.Now;
             else if (Time.Now > busy + Lull && CallBack()) busy = Time.Now;
             bool endless = GameGlobeData.GetEndlessModeOn();
