@@ -83,8 +83,9 @@ internal sealed class DeskAim
     /// <summary>The middle of a thing under the crosshair that can be knocked about or broken.</summary>
     /// <param name="from">Units from the eye: nearer hangs what he swings.</param>
     public static Vector3? Loose(Vector3 eye, Vector3 look, float from, float reach) =>
-        Physics.SphereCast(eye + look * from, Roughly, look, reach - from, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer)) && hit.Body is not null
-        && hit.Object.GetAbove<objectController>() is { isGrabbed: false } && !IsHidden(eye, hit.Point) ? hit.Collider.Bounds.Center : null;
+        reach > from && Physics.SphereCast(eye + look * from, Roughly, look, reach - from, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
+        && hit.Body is not null && hit.Object.GetAbove<objectController>() is { isGrabbed: false } && !IsHidden(eye, hit.Point)
+        ? hit.Collider.Bounds.Center : null;
 
     /// <summary>The thing or body part near the crosshair that the hand can get, with nothing in between.</summary>
     /// <param name="canReach">Asked for a grip's place in the world.</param>
