@@ -27,6 +27,10 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     /// <summary>It lies still, and nobody has it.</summary>
     internal bool IsAtRest => !isPart && rb is { } body && body.Exists() && body.Velocity.Length() < Near && grabbable is not { IsGrabbed: true };
 
+    /// <summary>It only glides to where the host has it, or into a friend's hand: what it meets on its way isn't hit.</summary>
+    public bool IsSteered => entity is { IsAttached: true, IsOwner: false }
+        && (grabbable is { IsGrabbed: true } ? grabbable.GetCurrentEntityGrabber()?.playerBip is { isNetworked: true } : Time.Now >= freeUntil);
+
     protected internal override void Attached()
     {
         (rb, grabbable, item) = (Get<RigidBody>(), Get<GrabbableEntity>(), Get<ItemNetworkBehavior>());

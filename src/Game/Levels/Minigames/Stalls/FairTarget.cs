@@ -38,6 +38,8 @@ public abstract class FairTarget : Component
 
     protected void Begin() => Touched?.Invoke();
 
+    protected static bool IsHit(RigidBody thing) => thing.Get<ObjectNetwork>() is not { IsSteered: true };
+
     /// <param name="way">Which of the things that it may be worth.</param>
     protected void Count(Vector3 where, int way = 0)
     {
@@ -93,12 +95,12 @@ public sealed class KnockTarget : FairTarget, IClockwork
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.Body is { IsKinematic: false } body && body.Velocity.Length() > fromSpeed) Count(Object.Position);
+        if (other.Body is { IsKinematic: false } body && body.Velocity.Length() > fromSpeed && IsHit(body)) Count(Object.Position);
     }
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.OtherBody is { IsKinematic: false } && contact.RelativeVelocity.Length() > fromSpeed) Count(contact.Point);
+        if (contact.OtherBody is { IsKinematic: false } body && contact.RelativeVelocity.Length() > fromSpeed && IsHit(body)) Count(contact.Point);
     }
 
     public override void Shot(Vector3 point, float seconds)
@@ -131,7 +133,7 @@ public sealed class RingTarget : FairTarget
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.OtherBody is not { IsKinematic: false } body || contact.RelativeVelocity.Length() < Slowest) return;
+        if (contact.OtherBody is not { IsKinematic: false } body || contact.RelativeVelocity.Length() < Slowest || !IsHit(body)) return;
         Shot(contact.Point, 0);
         if (body.Get<SnappableGrabbableItem>() is not null) (body.Get<Clinging>() ?? body.Object.Add(new Clinging())).StickTo(Object);
     }
