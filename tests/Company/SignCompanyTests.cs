@@ -65,6 +65,18 @@ public sealed class SignCompanyTests
             within: 1);
     }
 
+    [Fact]
+    public void EverybodySeesWhoIsAngry()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(3);
+        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(GameManager.instance.currentAliveEnemies[0]));
+        table.RunUntil(Angry, within: 3);
+
+        bool Angry() => table[1].Ask(static () => GameManager.instance!.currentAliveEnemies.Exists(static one =>
+            one is { State: EnemyState.Combat, emotionSystem.expression: { } face } && face.currentEmotionID == face.angryEmotionID));
+    }
+
     private static List<string> SmallTalk() =>
     [
         .. from guest in GameManager.instance!.currentAliveEnemies

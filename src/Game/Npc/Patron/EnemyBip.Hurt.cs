@@ -98,11 +98,8 @@ public partial class EnemyBip
                 Say(DialogType.BeingHit, BeingHitDialogIndex);
             }
         }
-        if (!isNetworked)
-        {
-            if (life < 70) SetBruises(life < 30 ? 2 : 1);
-            if (punchPlayer.Exists()) company.CallFriend(Manager);
-        }
+        if (life < 70) SetBruises(life < 30 ? 2 : 1);
+        if (!isNetworked && punchPlayer.Exists()) company.CallFriend(Manager);
         if (isInAir) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz);
     }
 

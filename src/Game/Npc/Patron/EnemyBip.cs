@@ -177,7 +177,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     /// <summary>Null while nobody else plays.</summary>
     public EnemyNetwork? network;
 
-    /// <summary>A guest's copy only looks about and strikes: its blow is what knocks out the guest's own player.</summary>
+    /// <summary>A guest's copy only looks about, pulls faces and strikes: its blow is what knocks out the guest's own player.</summary>
     private void UpdateMirror()
     {
         if (targetPlayer is { isFallDown: false })
@@ -186,6 +186,13 @@ public partial class EnemyBip : Bipedal, IEnemy
         }
         else if (lookState != HeadLookState.none) StopLooking();
         if (isAttacking) checkFighting();
+        if (isHurting || isFallDown || emotionSystem.OrNull() is not { isDialogPlaying: false, expression: var face }) return;
+        ShowFace(State switch
+        {
+            EnemyState.Combat => targetPlayer is { isFallDown: true } ? face.enthralledID : life > 30 ? face.angryEmotionID : face.inPainEmotionID,
+            EnemyState.GoingToBarExit when isDead => face.totallyDefeatedEmotionID,
+            _ => null,
+        });
     }
 
     public override void switchAnimation(string state, int actionID, bool isCross, int layer, float normal)
@@ -281,7 +288,8 @@ public partial class EnemyBip : Bipedal, IEnemy
     private void Say(DialogType type, List<int> said, float delay = 0) => Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay);
 
     /// <summary>The same, of his own accord: see <see cref="SpeakUp(SpokenLine, float)"/>.</summary>
-    private void SpeakUp(DialogType type, List<int> said, float delay = 0) => Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay, isOwnAccord: true);
+    private void SpeakUp(DialogType type, List<int> said, float delay = 0) =>
+        Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay, isOwnAccord: true);
 
     private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0, bool isOwnAccord = false)
     {
