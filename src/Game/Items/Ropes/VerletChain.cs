@@ -226,7 +226,7 @@ public sealed class VerletChain : Component
         }
     }
 
-    /// <summary>Not himself, and no lamp above the bar: things count only near whoever is meant.</summary>
+    /// <summary>Not himself, and no lamp above the bar: things count only near whoever or whatever is meant.</summary>
     private bool Counts(RayHit hit)
     {
         var met = hit.Collider.Object;

@@ -29,7 +29,7 @@ public sealed class Swung : Component
     /// <summary>Game time of the last press.</summary>
     public float Started { get; internal set; } = float.NegativeInfinity;
 
-    /// <summary>In the world: who is meant, or a place far ahead.</summary>
+    /// <summary>In the world: who or what is meant, or a place far ahead.</summary>
     public Vector3 Goal { get; internal set; }
 
     /// <summary>The stroke played last.</summary>
