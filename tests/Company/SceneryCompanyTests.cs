@@ -35,6 +35,25 @@ public sealed class SceneryCompanyTests
         table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Scenes.Find<GiantInflatableBalloonLogic>() is null)), within: 40);
     }
 
+    [Fact]
+    public void WhoeverComesLaterFindsWhatStoodBehindBrokenGlassFree()
+    {
+        using var table = Table.Of(1, Wire.Bad(), GameScene.PoliceStation);
+        table.Run(3);
+        table[0].Do(static () =>
+        {
+            Scenes.Find<FishtankLogic>()!.glass.Explode();
+            Scenes.Find<EnableCollidersOnBreak>()!.Get<StaticDestructibleObject>()!.Explode();
+        });
+        table.Run(1);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
+        table.Run(3);
+        Assert.True(late.Ask(static () => Scenes.Find<FishtankLogic>()!.isBroken), "the water stands there without its glass");
+        Assert.True(late.Ask(static () => Scenes.FindAll<GrabbableEntity>().Where(static thing => thing.Object.Name == "BaseballBat")
+            .All(static bat => bat.Object.GetAllBelow<Collider>().All(static part => part.Enabled))), "nobody but the others can take the bat");
+    }
+
     private static string Torn() =>
         string.Join(' ', Scenes.FindAll<RibbonManager>().Index().Where(static tape => tape.Item.isReleased).Select(static tape => tape.Index));
 

@@ -49,6 +49,9 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         told.Send();
     }
 
+    /// <summary>A pane that the host has no more was broken, also for whoever comes only now: what stands behind it is free.</summary>
+    protected internal override void Leaves() => Get<StaticDestructibleObject>()?.Explode();
+
     private void SendObjectBreakEvent()
     {
         if (entity is { IsAttached: true }) DestructibleObjectBreak.Post(entity);
