@@ -16,6 +16,23 @@ public sealed class NightTests
         Assert.Equal([GameState.Loading, GameState.Loading, GameState.OutSide, GameState.Starting], states);
     }
 
+    /// <summary>Everything else falls silent when one leaves.</summary>
+    [Fact]
+    public void ADoorCreaksToItsEnd()
+    {
+        using var night = Night.In(GameScene.MainMenu);
+        night.Run(1);
+        var door = Scenes.FindAll<BarLoader>().First(static door => door.destination == GameScene.ModernBar);
+        door.LoadBar(night.Manager.playerBip);
+        double heard = 0;
+        for (int i = 0; i < 30; i++)
+        {
+            night.Run(0.1);
+            if (Scenes.FindAll<AudioSource>().Any(voice => voice.IsPlaying && voice.Clip == door.loadSceneEffect)) heard += 0.1;
+        }
+        Assert.Equal(door.loadSceneEffect!.Seconds, heard, 0.2);
+    }
+
     [Fact]
     public void WhoeverHasEnoughWalksBackOntoTheStreet()
     {

@@ -112,8 +112,11 @@ public sealed class BarLoader : Component
     {
         SceneLoader.Instance.OnLoadEvent.Remove(PlayAcrossTheLoad);
         if (SceneLoader.Instance.destinationName != destination.ToString()) return;
-        var sound = Scenes.Add(new SceneObject("Door sound", new AudioSource { Clip = loadSceneEffect, PlayOnStart = true }));
+        const float Hush = 0.5f; // seconds until all that sounded here has faded and stopped
+        var voice = new AudioSource { Clip = loadSceneEffect };
+        var sound = Scenes.Add(new SceneObject("Door sound", voice));
         Scenes.KeepAcrossScenes(sound);
-        sound.Destroy(loadSceneEffect!.Seconds);
+        voice.After(Hush, voice.Play);
+        sound.Destroy(Hush + loadSceneEffect!.Seconds);
     }
 }
