@@ -45,6 +45,17 @@ public sealed class ToyCompanyTests : IDisposable
     }
 
     [Fact]
+    public void OfWhatAGuestHasEatenBothSeeThePaper()
+    {
+        int food = Put("OldFood", 1);
+        Take(food);
+        Guest.Do(static () => Input.Press(Key.C));
+        table.Run(7);
+        Guest.Do(static () => Input.Release(Key.C));
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(food)!.Get<EatableComponent>()!.GetIsFinished()));
+    }
+
+    [Fact]
     public void AGluedTrayHangsAtTheSameSpotForBoth()
     {
         int tray = Put("FloatingTray", 2.5f);

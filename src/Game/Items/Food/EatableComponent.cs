@@ -6,6 +6,7 @@ namespace LastOrders;
 public sealed class EatableComponent : ProgressComponent, IEatable
 {
     private const float Hasty = 20;
+    private const float Crumb = 3;  // of 100: so much less a friend's copy may have left
 
     /// <summary>Too much for whoever has had the last bite.</summary>
     public bool sendBarf;
@@ -37,6 +38,13 @@ public sealed class EatableComponent : ProgressComponent, IEatable
     {
         DeactivateComponent(false);
         eatParticles.OrNull()?.Stop();
+    }
+
+    /// <summary>Of what isn't destroyed, a friend who has eaten it up holds the paper only.</summary>
+    public override void DeactivateComponent(bool fromNetwork)
+    {
+        base.DeactivateComponent(fromNetwork);
+        if (fromNetwork && !shouldDestroyAfterEating && currentAmount < Crumb) UpdateMeshOverProgress(Crumb);
     }
 
     protected override void OnFrame()
