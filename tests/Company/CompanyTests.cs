@@ -307,6 +307,30 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    [Fact]
+    public void AGuestFlingsAPatronThroughTheRoom()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        host.Do(static () => Floor(Otis));
+        host.Do(static () => Patron(Otis).enableDrag());
+        host.Do(static () => Patron(Otis).leastLyingTime = 100);
+        table.Run(1);
+        guest.Do(static () => Peer.StandBefore(Patron(Otis).getBodyByName("torso")!.Object.Position, away: 2));
+        table.Run(1);
+        guest.Do(static () => MyHand.StartGrab(Patron(Otis).getBodyByName("torso")!.Object.Get<GrabbableEntity>()!));
+        table.Run(1.5);
+        guest.Do(static () => Peer.LookAt(new(0, 7, 0)));
+        table.Run(0.5);
+        guest.Do(static () => Input.Press(Key.E));
+        table.Run(0.8);
+        var from = host.Ask(static () => Patron(Otis).GetRootPosition());
+        guest.Do(static () => Input.Release(Key.E));
+        table.RunUntil(() => Vector3.Distance(from, host.Ask(static () => Patron(Otis).GetRootPosition())) > 5, within: 1.5);
+        Content(table);
+    }
+
     /// <summary>Or nobody could ever take it again, and whoever he dragged would never get up.</summary>
     [Fact]
     public void WhoeverLeavesLetsGoOfThingsAndPeople()

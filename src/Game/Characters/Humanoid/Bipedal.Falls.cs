@@ -52,6 +52,12 @@ public partial class Bipedal
         endHurt();
     }
 
+    /// <summary>All of him flies off at this speed, in units a second.</summary>
+    public void Fling(Vector3 velocity)
+    {
+        foreach (var muscle in marionette!.Muscles) muscle.Body.Velocity = velocity;
+    }
+
     public virtual void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
     {
         if (!canFallDown) return;

@@ -19,8 +19,8 @@ public sealed partial class EntityGrabber
     public void ApplyHandControlledThrow(RigidBody thrownBody)
     {
         if (!Settings.newThrowSystem) return;
-        if (GetCurrentGrabbableEntity() is { GrabType: GrabbableEntity.GrabbableType.Body, enemyBip.marionette: { } person })
-            foreach (var muscle in person.Muscles) muscle.Body.Velocity = _playerControllerNetworkPoint!.GetVelocity() * PersonShare;
+        if (GetCurrentGrabbableEntity() is { GrabType: GrabbableEntity.GrabbableType.Body, enemyBip: { } person })
+            person.Fling(_playerControllerNetworkPoint!.GetVelocity() * PersonShare);
         else
         {
             thrownBody.Velocity = GetHandControlledThrowVelocity(thrownBody);
@@ -147,10 +147,12 @@ public sealed partial class EntityGrabber
     private void TellRelease(PlayerControllerNetwork told, GrabbableEntity held, ForceDropObject force, bool inFlight = false)
     {
         if (GameManager.instance.OrNull() is not { } level) return;
-        if (held.Object.GetAbove<ObjectNetwork>() is not { } thing || held.rigidbody.OrNull() is not { } body) level.SendOpenHand(told, true);
+        var thing = held.Object.GetAbove<ObjectNetwork>();
+        if (thing is null && !held.enemyBip.Exists() || held.rigidbody.OrNull() is not { } body) level.SendOpenHand(told, true);
         else
         {
-            thing.LeaveAlone();
+            thing?.LeaveAlone();
+            held.enemyBip.OrNull()?.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: true);
             var state = new GrabbableEntityReleaseState
             {
                 position = body.Object.Position, rotation = body.Object.Rotation, velocity = body.Velocity, angularVelocity = body.AngularVelocity,
