@@ -37,6 +37,11 @@ public sealed class StoreTests
         table[seat].Do(static () => Scenes.Find<FireAlarmGlass>()!.Explode());
         table.Run(1.5);
         Assert.All(table.Seats, static seat => Assert.Equal(1, seat.Ask(static () => Scenes.Find<FireSupression>()!.Object.Children.Count)));
+
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
+        table.Run(1);
+        Assert.True(late.Ask(static () => Scenes.Find<FireAlarmGlass>() is null), "whoever joins later can let it rain again");
     }
 
     /// <summary>From where he could strike a man, too.</summary>

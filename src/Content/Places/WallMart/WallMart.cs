@@ -89,7 +89,7 @@ public sealed class WallMart : Bar
         {
             SoundManager.instance.OrNull()?.playSound(Sounds.GlassBreaks[0], glass.Position, 1);
             SoundManager.instance.OrNull()?.playSound(StoreSounds.Alarm, glass.Position, 0.7f);
-            glass.SetActive(false);
+            glass.Destroy(); // and not only hidden: whoever joins later would find it whole
         };
         glass.Add(new RigidBody { IsKinematic = true });
         glass.Add(pane);
