@@ -165,6 +165,21 @@ public sealed class ToyCompanyTests : IDisposable
         foreach (var seat in table.Seats) Assert.Equal(1, seat.Ask(() => Peer.Thing(robot)!.GetBelow<LoopComponent>()!.Activations));
     }
 
+    /// <summary>Its clock ran out long ago, and doesn't begin again with each friend who looks in.</summary>
+    [Fact]
+    public void AToyStaysAsItIsWhenSomebodyComesLater()
+    {
+        int robot = Put("TinRobot", 2);
+        Take(robot);
+        Guest.Do(static () => Hand.TryEndGrab());
+        table.Run(11);
+        string before = Host.Ask(() => Turns(robot));
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(() => Peer.IsReady && Peer.Thing(robot) is not null), within: 40);
+        table.Run(12);
+        foreach (var seat in table.Seats) Assert.Equal(before, seat.Ask(() => Turns(robot)));
+    }
+
     /// <summary>On a guest's screen somebody may step into it who walks past it at the host's.</summary>
     [Fact]
     public void OnlyTheHostKnowsWhoHasFallenIntoAHole()
@@ -229,6 +244,8 @@ public sealed class ToyCompanyTests : IDisposable
     private static int Shared(string name) => Scenes.FindAll<ObjectNetwork>().Count(thing => thing.Object.Name == name);
     private static int Shards() => Scenes.FindAll<Fragment>().Count();
     private static bool Sprays(int bottle) => Peer.Thing(bottle)!.Get<objectController>()!.IsBlowing;
+    private static string Turns(int toy) =>
+        string.Join(' ', Peer.Thing(toy)!.Get<BaseItem>()!.componentsList.Select(static part => $"{part.GetType().Name} {part.Activations}"));
     private static int Coins() => Scenes.FindAll<GrabbableEntity>().Count(static thing => thing.Object.Name == "Coin");
 
     /// <summary>Whoever has stuck it there tells the others, and whoever takes it off does so for all.</summary>

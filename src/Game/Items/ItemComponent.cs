@@ -106,6 +106,9 @@ public abstract class ItemComponent : Component
         network.SendItemTriggerOverlap(new(localID, target, onEnter, target.Position, target.Rotation, thing.Position, thing.Rotation));
     }
 
+    /// <summary>Whoever has come later finds it on. What it set off has happened by then.</summary>
+    internal virtual void FindOn() => ActivateComponent(true);
+
     // A clock runs out, a ball bounces: each peer sees it for himself, and hears of it from the others as well, sooner or later than that.
 
     private const float EchoLasts = 0.25f; // seconds

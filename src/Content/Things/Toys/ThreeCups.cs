@@ -26,7 +26,7 @@ public static partial class Toys
                 {
                     activationEventList = [OnGunTriggerEnd], targetTransform = cups[1], steps = [new(down, Quaternion.Identity, 3)],
                 },
-                new DelayComponent { activationEventList = [OnGunTriggerEnd], delay = 0.2f },
+                new DelayComponent { activationEventList = [OnGunTriggerEnd], deactivationEventList = [OnGunTriggerStart], delay = 0.2f },
                 new SortPositionComponent { activationEventList = [OnDelayFinished], objPositions = places, target = pea },
                 Sound(it, Sounds.WoodKnocks[0], OnGunTriggerStart, OnDelayFinished),
             ];

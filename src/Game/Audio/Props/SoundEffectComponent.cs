@@ -53,6 +53,12 @@ public sealed class SoundEffectComponent : ItemComponent
         else if (following is not { IsDone: false }) following = Run(FollowSpeed());
     }
 
+    internal override void FindOn()
+    {
+        if (soundEffectType == SoundEffectType.PlaySound && !loop) SetComponentActivated(true); // it has sounded
+        else base.FindOn();
+    }
+
     public override void DeactivateComponent(bool fromNetwork)
     {
         if (fromNetwork && !canActivateFromNetwork) return;

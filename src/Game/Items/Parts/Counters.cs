@@ -122,6 +122,13 @@ public sealed class TimeCounterComponent : ItemComponent
         base.DeactivateComponent(target);
     }
 
+    /// <summary>The others' clocks go on, and they tell.</summary>
+    internal override void FindOn()
+    {
+        SetComponentActivated(true);
+        Enabled = false;
+    }
+
     protected override void OnFrame()
     {
         currentTime += Time.Delta;
@@ -175,6 +182,9 @@ public sealed class DelayComponent : ItemComponent
         base.DeactivateComponent();
     }
 
+    /// <summary>It has finished for the others, or will: they tell.</summary>
+    internal override void FindOn() => SetComponentActivated(true);
+
     public void BreakRoutine() => _delayCoroutine?.Stop();
 
     protected override void OnDestroyed() => BreakRoutine();
@@ -209,6 +219,9 @@ public sealed class LoopComponent : ItemComponent
         base.DeactivateComponent(fromNetwork);
         _loopCoroutine?.Stop();
     }
+
+    /// <summary>The others beat the time.</summary>
+    internal override void FindOn() => SetComponentActivated(true);
 
     private IEnumerator<Wait> Loop()
     {

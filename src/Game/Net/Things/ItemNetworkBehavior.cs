@@ -97,7 +97,7 @@ public sealed class ItemNetworkBehavior : EntityEventListener
         if (received.IsFromSelf) return;
         foreach (var (part, state) in Parts.Zip(received.ActivationStateSequence ?? ""))
         {
-            if (state == '1' && !part.isActivated) part.ActivateComponent(true);
+            if (state == '1' && !part.isActivated) part.FindOn();
             if (state == '0' && part.Activations > 0) part.DeactivateComponent(true);
         }
     }
