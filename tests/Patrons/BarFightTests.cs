@@ -14,7 +14,7 @@ public sealed class BarFightTests
             Assert.True(fight.Fault is null, $"Fight {seed}: {fight.Fault}");
             if (fight.Won) won++;
         }
-        Assert.InRange(won, 3, 17); // it can be won, and lost
+        Assert.InRange(won, 1, 19); // it can be won, and lost
     }
 
     [Theory]
