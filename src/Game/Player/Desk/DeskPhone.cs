@@ -10,7 +10,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float Narrower = 27; // degrees of the view
     private const float LooksDown = -0.1f; // radians
     private const float Hover = 0.055f, GlassAbove = 0.0215f; // units above the glass, and of the glass above the phone's middle
-    private const float TipLength = 0.085f; // from the finger's last joint
+    private const float TipLength = 0.055f; // from the last joint to what touches, a little before the end
     private const float StillStick = 0.2f;
 
     /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
@@ -214,7 +214,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     /// <summary>The hand comes from below on the right, so that the finger hides as little as possible.</summary>
     private Pose PoseOfFinger(Vector3 place, Quaternion turn)
     {
-        var tip = place + Vector3.Transform(new Vector3(tipAt * PlayerBip.PhonePoint, -GlassAbove - 0.006f - Hover * tipDepth), turn);
+        var spot = place + Vector3.Transform(new Vector3(tipAt * PlayerBip.PhonePoint, -GlassAbove - 0.006f), turn);
+        var tip = spot + Vector3.Normalize(desk.Head.Eye - spot) * Hover * tipDepth; // towards the eye: it covers what it will press
         var hand = turn * MathLib.Look(new(-0.42f, 0.78f, 0.40f), new(-0.80f, -0.25f, -0.35f));
         return new Pose(tip - Vector3.Transform(tipInHand, hand), hand);
     }
