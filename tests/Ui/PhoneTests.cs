@@ -29,6 +29,18 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void RightBeforeAWallItIsStillSeen()
+    {
+        var eyes = CameraRigs.cameraTransform!;
+        var wall = new SceneObject("wall", new BoxCollider { Size = new(4, 20, 1) }) { Position = eyes.Position + eyes.Forward * 1.1f, Rotation = eyes.Rotation };
+        wall.Layer = Layers.Scene;
+        Scenes.Active.Add(wall);
+        night.Run(0.1);
+        night.Tap(Key.Tab, then: 1);
+        Assert.False(Physics.Line(eyes.Position, Phone.Object.Position, out _, Layers.Mask(Layers.Scene)));
+    }
+
+    [Fact]
     public void OfTwoPressesWithinASecondOnlyTheFirstCounts()
     {
         night.Tap(Key.Tab, then: 0.6);

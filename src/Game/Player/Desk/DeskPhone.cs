@@ -12,6 +12,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float Hover = 0.055f, GlassAbove = 0.0215f; // units above the glass, and of the glass above the phone's middle
     private const float TipLength = 0.055f; // from the last joint to what touches, a little before the end
     private const float StillStick = 0.2f;
+    private const float Needs = 1.35f, Behind = 0.5f, Thick = 0.25f; // units: room before the eyes and behind them, and half of the phone's width
 
     /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
     private static readonly Vector3 Before = new(-0.15f, -0.015f, 1);
@@ -42,6 +43,9 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
 
     /// <summary>Degrees that the view is narrower.</summary>
     public float Closer => Narrower * Lifted;
+
+    /// <summary>How far the eyes go back for it: right before a wall it would be in the wall.</summary>
+    public float Leaning { get; private set; }
 
     public bool WaitsForKey => known.OrNull() is { } phone && (phone.awaitedKey is not null || phone.IsWriting);
 
@@ -77,6 +81,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         share = Math.Clamp(share + Time.RealDelta / (isOpen ? LiftTime : -DropTime), 0, 1);
         desk.Head.Tilt(float.Lerp(pitchBefore, Math.Clamp(pitchBefore, -0.45f, 0) * 0.4f + LooksDown, Lifted) - desk.Head.Pitch);
 
+        Leaning = isOpen ? -MissingRoom() : 0;
         var (eye, look) = (desk.Head.Eye, desk.Head.Look);
         float breath = 0.004f * MathF.Sin(Time.RealNow * 1.9f);
         var turn = look * Quaternion.CreateFromYawPitchRoll(-0.10f, 0.03f, 0.035f + breath);
@@ -91,6 +96,15 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         if (share > 0 || isOpen) return;
         phone.Object.Parent!.SetActive(false);
         GiveBack();
+    }
+
+    private float MissingRoom()
+    {
+        var (eye, ahead) = (desk.ToWorld(desk.Head.Upright), desk.Gaze);
+        uint walls = Layers.Mask(Layers.Scene);
+        if (!Physics.SphereCast(eye, Thick, ahead, Needs, out var wall, walls)) return 0;
+        float behind = Physics.SphereCast(eye, Thick, -ahead, Needs + Behind, out var other, walls) ? other.Distance - Behind : Needs;
+        return Math.Clamp(Needs - wall.Distance, 0, Math.Max(0, behind));
     }
 
     public static Pose Between(Pose a, Pose b, float share) =>

@@ -94,6 +94,8 @@ internal sealed class HoldPhone(DeskHand hand, DeskPhone phone) : HandMove(hand)
 {
     private Pose from;
 
+    public override (float Lean, float Bow) Body => (phone.Leaning, 0);
+
     protected override void Begin() => from = Hand.Pose;
     protected override void Move(float seconds, float steps) => Hand.Put(DeskPhone.Between(from, phone.Wrist, phone.Lifted));
 }
@@ -102,6 +104,8 @@ internal sealed class HoldPhone(DeskHand hand, DeskPhone phone) : HandMove(hand)
 internal sealed class PointAtPhone(DeskHand hand, DeskPhone phone) : HandMove(hand)
 {
     private Pose from;
+
+    public override (float Lean, float Bow) Body => (phone.Leaning, 0);
 
     protected override void Begin() => from = Hand.Pose;
     protected override void Move(float seconds, float steps) =>
