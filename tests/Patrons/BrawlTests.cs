@@ -70,6 +70,20 @@ public sealed class BrawlTests
         Assert.InRange(Vector3.Distance(night.Manager.getEnemyWithID(3)!.animator!.Object.Position, hank.OriginalPosition), 0, 1.5f);
     }
 
+    /// <summary>Who has been sent back to his evening is often called again at once: without a turn he would dance round the player for ever.</summary>
+    [Fact]
+    public void WhoeverIsCalledToTheFightAgainMayStrike()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(0.5);
+        var otis = night.Manager.getEnemyWithID(0)!;
+        night.Manager.StartCombat();
+        night.Manager.MakeEnemyAggressive(otis);
+        otis.startHangingout();
+        Assert.Equal(EnemyState.Combat, otis.State);
+        night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 60);
+    }
+
     [Fact]
     public void TheyComeOneAfterTheOtherAndWhoIsntMeantMakesRoom()
     {

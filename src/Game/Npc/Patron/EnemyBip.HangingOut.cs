@@ -49,8 +49,8 @@ public partial class EnemyBip
         ResetRotation();
         disenableDrag();
         if (controller?.currentState is { } standing) standing.doIPBelence = false;
+        Manager.RemoveEnemyToAgressiveEnemyList(this); // before the next one is called: that may be himself
         if (!arrives) Manager.UpdateAggressionString(); // whoever only comes in, or joins somebody, calls nobody to a fight
-        Manager.RemoveEnemyToAgressiveEnemyList(this);
     }
 
     /// <summary>From here on he does this while he hangs out.</summary>
