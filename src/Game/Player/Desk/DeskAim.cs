@@ -88,8 +88,8 @@ internal sealed class DeskAim
         ? hit.Collider.Bounds.Center : null;
 
     /// <summary>The thing or body part near the crosshair that the hand can get, with nothing in between.</summary>
-    /// <param name="canReach">Asked for a grip's place in the world.</param>
-    public GrabbableEntity? Thing(Vector3 eye, Vector3 look, PlayerHand hand, Predicate<Vector3> canReach)
+    /// <param name="canReach">Asked for a thing's grip and its place in the world.</param>
+    public GrabbableEntity? Thing(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach)
     {
         // A large thing is meant wherever one looks at it, not only at its grip.
         bool sees = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene));
@@ -108,8 +108,8 @@ internal sealed class DeskAim
     }
 
     /// <param name="before">So far away is what it lies on, if it has to lie there.</param>
-    private GrabbableEntity? Nearest(Vector3 eye, Vector3 look, PlayerHand hand, Predicate<Vector3> canReach, float cone, GrabbableEntity? seen,
-        float? before = null)
+    private GrabbableEntity? Nearest(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach, float cone,
+        GrabbableEntity? seen, float? before = null)
     {
         const float deep = 0.3f; // what lies there may have its grip a little behind the point that is looked at
         float widest = MathF.Cos(cone), best = float.MaxValue;
@@ -131,7 +131,7 @@ internal sealed class DeskAim
                 if (score >= best || !MayBeTaken(all[i])) continue;
                 if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
                 hasLooked = true;
-                if ((all[i].onlyGrabTriggers || IsNear(all[i])) && !IsHidden(eye, place) && canReach(place)) (best, found) = (score, all[i]);
+                if ((all[i].onlyGrabTriggers || IsNear(all[i])) && !IsHidden(eye, place) && canReach(all[i], place)) (best, found) = (score, all[i]);
             }
         }
         return found;
@@ -174,11 +174,11 @@ internal sealed class DeskAim
         return longest;
     }
 
-    private static bool HasGripWithin(GrabbableEntity thing, PlayerHand hand, Predicate<Vector3> canReach)
+    private static bool HasGripWithin(GrabbableEntity thing, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach)
     {
         var grips = thing.grabPoints.GetGrabPoints(hand);
         for (int i = 0; i < grips.Count; i++)
-            if (canReach(grips[i].Position)) return true;
+            if (canReach(thing, grips[i].Position)) return true;
         return false;
     }
 

@@ -167,7 +167,7 @@ internal sealed partial class DeskHand
     public float Calm => hold.IsLevel ? 4 : 1;
 
     public SceneObject? GripOf(GrabbableEntity thing) => desk.GripOf(thing, Which);
-    public DeskReach.Way SetOutFor(Vector3 place) => desk.SetOutFor(desk.ToWorld(place));
+    public DeskReach.Way SetOutFor(Vector3 place, bool isFriend = false) => desk.SetOutFor(desk.ToWorld(place), isFriend);
 
     /// <summary>How fast the mouse turns the wrist now, towards its own side and up, in radians a second.</summary>
     public Vector2 Flick => desk.Flick * new Vector2(Side, 1);

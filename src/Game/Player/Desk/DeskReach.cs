@@ -10,6 +10,7 @@ internal static class DeskReach
 
     public const float Shoulder = 0.75f; // below the eyes
     public const float LongestStep = 1.6f;
+    public const float RunToAFriend = 4.5f; // who lies there waits, and one means him from his feet, too
     private const float ToSpare = 0.15f; // he steps this much nearer than he must: things give way a little when they are touched
     private const float Nod = 0.5f, Crouch = 2.3f; // how deep the eyes go for what lies on a table, and for the floor
     private const float Low = 1.5f; // height of the lowest table
@@ -29,7 +30,7 @@ internal static class DeskReach
     /// <param name="eyes">How high they are.</param>
     /// <param name="world">The same point, for whoever tells how much room there is.</param>
     /// <param name="room">How far one can step towards it.</param>
-    public static Way? To(Vector3 point, float eyes, Vector3 world, Func<Vector3, float> room)
+    public static Way? To(Vector3 point, float eyes, Vector3 world, Func<Vector3, float> room, float longest = LongestStep)
     {
         float level = new Vector2(point.X, point.Z).Length(), deepest = point.Y > Low ? Nod : Crouch;
         float free = -1;
@@ -40,7 +41,7 @@ internal static class DeskReach
             float missing = level - MathF.Sqrt(Arm * Arm - down * down);
             if (missing <= Lean) return new(0, Math.Max(0, missing), bow);
             float step = missing - Lean + ToSpare;
-            if (step > LongestStep) continue;
+            if (step > longest) continue;
             if (free < 0) free = room(world);
             if (step <= free) return new(step, Lean, bow);
         }

@@ -11,7 +11,7 @@ public sealed partial class DesktopDevice
     private const float SightRange = 60;
 
     private readonly DeskAim aim = new();
-    private Predicate<Vector3>? canGet; // asked in every frame
+    private Func<GrabbableEntity, Vector3, bool>? canGet; // asked in every frame
     private GrabbableEntity? shown;
     private bool isShownNear;
     private Vector3 step; // still to go, in the world
@@ -98,12 +98,12 @@ public sealed partial class DesktopDevice
 
     /// <summary>Of all grips the one that costs the least movement.</summary>
     internal SceneObject? GripOf(GrabbableEntity thing, PlayerHand hand) =>
-        thing.grabPoints.GetGrabPoints(hand).MinBy(grip => WayTo(grip.Position)?.Effort ?? float.MaxValue);
+        thing.grabPoints.GetGrabPoints(hand).MinBy(grip => WayTo(grip.Position, thing.IsFriend)?.Effort ?? float.MaxValue);
 
     /// <summary>The last half step to what can be had goes by itself.</summary>
-    internal DeskReach.Way SetOutFor(Vector3 place)
+    internal DeskReach.Way SetOutFor(Vector3 place, bool isFriend = false)
     {
-        if (WayTo(place) is not { } way) return default;
+        if (WayTo(place, isFriend) is not { } way) return default;
         if (way.Step > 0) Step(place - ToWorld(Head.Eye), way.Step, Math.Max(StepTime, way.Step / StepSpeed));
         return way;
     }
@@ -113,15 +113,17 @@ public sealed partial class DesktopDevice
     {
         if ((hand == PlayerHand.LeftHand ? left : right) is { IsFeeling: true } feeling) return feeling.Touched;
         var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
-        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? aim.Thing(ToWorld(Head.Eye), Gaze, hand, canGet ??= place => WayTo(place) is not null);
+        canGet ??= (thing, place) => WayTo(place, thing.IsFriend) is not null;
+        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? aim.Thing(ToWorld(Head.Eye), Gaze, hand, canGet);
     }
 
-    private DeskReach.Way? WayTo(Vector3 place) => DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards);
+    private DeskReach.Way? WayTo(Vector3 place, bool isFriend) =>
+        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, isFriend ? DeskReach.RunToAFriend : DeskReach.LongestStep);
 
     /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
     private static float RoomTowards(Vector3 place)
     {
-        const float Most = DeskReach.LongestStep, Before = 0.55f; // units: the second, from his nose to the wall
+        const float Most = DeskReach.RunToAFriend, Before = 0.55f; // units: the second, from his nose to the wall
         var head = CameraRigs.cameraTransform!.Position;
         var way = Vector3.Normalize((place - head) with { Y = 0 });
         float free = Physics.Ray(head, way, Most + Before, out var wall, Layers.Mask(Layers.Scene)) ? Vector3.Distance(head, wall.Point) - Before : Most;

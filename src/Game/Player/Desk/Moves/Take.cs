@@ -21,7 +21,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
         Hand.PassThings(Hand.ToArea(thing.Object.Position), thing);
         grip = Hand.GripOf(thing);
         if (grip is null) return;
-        way = Hand.SetOutFor(Hand.ToArea(grip.Position));
+        way = Hand.SetOutFor(Hand.ToArea(grip.Position), thing.IsFriend);
         Hand.Foresee(thing, grip);
     }
 
