@@ -42,6 +42,22 @@ public sealed class MovementTests
         Assert.True(Head.Z - start.Z > 4, $"from {start:0.0} to {Head:0.0}");
     }
 
+    /// <summary>He went through it and pushed it over, and soon it was cleared away.</summary>
+    [Fact]
+    public void WhoeverRunsIntoTheJukeboxStandsBeforeIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        var box = night.Manager.RadioPlayer!.Object;
+        var before = box.Position;
+        night.Manager.transferPlayerPosition(new(-8, 0, -5), Quaternion.Identity, true);
+        night.Run(0.5);
+        night.LookAt(before with { Y = 5 });
+        night.Hold(4, Key.W);
+        Assert.InRange(Vector3.Distance(box.Position, before), 0, 0.01f);
+        Assert.True(Head.Z > before.Z + 1, $"He stands at {Head:0.0}.");
+    }
+
     /// <summary>From the pavement a little to the side, against the edge of an open door.</summary>
     [Theory]
     [InlineData(-20)]

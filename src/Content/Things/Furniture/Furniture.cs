@@ -37,7 +37,15 @@ public static class Furniture
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = Sweeps };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
     public static readonly Template Jukebox =
-        new Thing("Jukebox", 120, Stuff.Metal) { Use = ItemUse.Carry, BreaksAt = 8, Knocks = 12, Grip = 3, Parts = Radios.Jukebox };
+        new Thing("Jukebox", 120, Stuff.Metal)
+        {
+            Use = ItemUse.Carry, BreaksAt = 8, Knocks = 12, Grip = 3,
+            Parts = static it =>
+            {
+                it.Get<RigidBody>()!.IsKinematic = true; // screwed to the floor
+                return [.. Radios.Jukebox(it), new NavObstacle { Radius = 0.2f, HalfSize = new(1.2f, 0.8f), Holds = true }];
+            },
+        };
 
     /// <summary>Breaks the glasses that it meets on its way.</summary>
     private static Component[] Sweeps(SceneObject thing) => [new BreakThingsOnCollision()];
