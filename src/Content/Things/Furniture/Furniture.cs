@@ -43,7 +43,7 @@ public static class Furniture
             Parts = static it =>
             {
                 it.Get<RigidBody>()!.IsKinematic = true; // screwed to the floor
-                return [.. Radios.Jukebox(it), new NavObstacle { Radius = 0.2f, HalfSize = new(1.2f, 0.8f), Holds = true }];
+                return [.. Radios.Jukebox(it), new NavObstacle { Radius = 0.2f, HalfSize = new(1.2f, 1.2f), Holds = true }];
             },
         };
 

@@ -131,6 +131,8 @@ internal sealed class EffectPainter(SpriteBatch sprites)
             new Vector4(Rgb(colour), glows ? 0 : 1), colour.W, Vector3.Distance(eye, to));
     }
 
+    private const float Clears = 2; // radii from which a haze is seen whole
+
     private void Paint(GlowCard glow, World world)
     {
         var (place, turn) = glow.Object.DrawnPose(world);
@@ -138,19 +140,21 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         var center = place + towards * Math.Min(0.6f, glow.radius / 2);
         var colour = new Vector4(glow.colour, 0);
         float distance = Vector3.Distance(eye, center);
+        // Whoever stands in the haze has little of it before his eyes: it would veil all that he sees.
+        float strength = glow.strength * MathF.Min(1, Vector3.DistanceSquared(eye, place) / (Clears * Clears * glow.radius * glow.radius));
         if (glow.length > 0)
         {
             var along = Vector3.Transform(Vector3.UnitX, turn) * (glow.length / 2 + glow.radius * 0.6f);
             var side = Vector3.Cross(along, towards);
-            if (side.LengthSquared() > 1e-6f) Add(Sprite.Soft, center, along, Vector3.Normalize(side) * glow.radius, colour, glow.strength, distance);
+            if (side.LengthSquared() > 1e-6f) Add(Sprite.Soft, center, along, Vector3.Normalize(side) * glow.radius, colour, strength, distance);
         }
-        else Add(Sprite.Soft, center, right * glow.radius, up * glow.radius, colour, glow.strength, distance);
+        else Add(Sprite.Soft, center, right * glow.radius, up * glow.radius, colour, strength, distance);
         if (glow.cone <= 0) return;
 
         var flat = Vector3.Cross(Vector3.UnitY, towards);
         if (flat.LengthSquared() < 1e-6f) return;
         var wide = Vector3.Normalize(flat) * glow.cone * 0.55f;
-        Add(Sprite.Cone, place - Vector3.UnitY * glow.cone / 2, wide, Vector3.UnitY * glow.cone / 2, colour, glow.strength * 0.3f, distance);
+        Add(Sprite.Cone, place - Vector3.UnitY * glow.cone / 2, wide, Vector3.UnitY * glow.cone / 2, colour, strength * 0.3f, distance);
     }
 
     private void Paint(LightCone cone, World world)

@@ -187,6 +187,9 @@ void main()
 #ifndef BAKED
     light += diffuse * 0.075;
 #endif
+#ifdef SKIN
+    light *= mix(1.0, min(1.0, 0.7 / max(dot(light, vec3(0.3, 0.5, 0.2)), 0.1)), own); // hands before a lamp would be white
+#endif
     shine += glint * mirror * (1.0 - roughness) * 0.05 * open;
 #endif
 
