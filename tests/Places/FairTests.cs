@@ -21,6 +21,27 @@ public sealed class FairTests(ITestOutputHelper output)
         Assert.Equal(MinigameState.lose, Play(stall, slow, isPad: false));
     }
 
+    /// <summary>He hammers for a whole game, and not at them.</summary>
+    [Fact]
+    public void WhoeverWatchesAGameTakesNoBlowForHisOwn()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(1);
+        var visitor = Scenes.Add(new SceneObject("visitor", new FairVisitor("striker") { pause = 0 }));
+        var game = Scenes.Find("stall of striker")!.Get<MinigameControlComponent>()!;
+        night.RunUntil(() => game.IsPlaying, within: 20);
+        visitor.Destroy(); // who only hammers, and hits seldom when he should
+        var behind = CameraRigs.cameraTransform!.Position - CameraRigs.cameraTransform.Forward with { Y = 0 } * 3.5f;
+        var atlas = night.Manager.currentAliveEnemies.First(static patron => patron.Object.Root.Name == "Atlas");
+        atlas.setRootPosition(behind with { Y = 0 }, Quaternion.Identity);
+        for (int i = 0; i < 40; i++)
+        {
+            if (game.IsPlaying) Assert.False(atlas.patience.IsUneasy || atlas.isInCombat());
+            night.Tap(Key.MouseRight, then: 0.2);
+        }
+    }
+
     private MinigameState Play(string stall, float pause, bool isPad, int seed = 1)
     {
         using var night = Night.In(GameScene.Carnival, seed);

@@ -7,6 +7,7 @@ namespace LastOrders;
 public sealed class Patience(EnemyBip whose)
 {
     private const float Beside = 4.5f, Seen = 9;  // units from the fist: whom it bothers, and who looks
+    private const float AtStall = 14; // units from its board
     private const float Forgets = 6, Uneasy = 7;  // seconds
     private const int Looks = 2, Speaks = 4, GivesWay = 7, Fights = 11; // blows into the air
     private const float TurnSeconds = 0.35f;
@@ -28,11 +29,15 @@ public sealed class Patience(EnemyBip whose)
     /// <summary>A fist, or what it holds, has met nobody.</summary>
     public static void Try(PlayerBip boxer, Vector3 fist)
     {
-        if (GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night) return;
+        if (GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night || IsAtPlay(fist)) return;
         foreach (var patron in night.currentAliveEnemies.ToArray())
             if (patron.Exists() && patron.headTransform is { } head && Vector3.Distance(head.Position, fist) < Seen)
                 patron.patience.Notice(boxer, Vector3.Distance(head.Position, fist) < Beside, night);
     }
+
+    /// <summary>Whoever hammers or throws at a stall of the fair means nobody, and everybody sees it.</summary>
+    private static bool IsAtPlay(Vector3 fist) => MinigameManager.instance.OrNull()?.minigames.Values.Any(game =>
+        game.Exists() && game.IsPlaying && Vector3.Distance(game.Object.Position, fist) < AtStall) == true;
 
     /// <summary>Somebody beside him is beaten.</summary>
     public void Startle()
