@@ -57,6 +57,23 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    /// <summary>Where the host reckons, too: hands that only hang before a guest would make him safe.</summary>
+    [Fact]
+    public void OnlyAGuardCatchesABlowThatIsMeantForAFriend()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        Assert.Null(table[0].Ask(static () => Friend.RaisedHand?.bodyName));
+        table[1].Do(static () => Input.Press(Key.Space));
+        table.RunUntil(() => table[0].Ask(static () => Friend.RaisedHand?.bodyName) is not null, within: 0.8);
+        table[1].Do(static () => Input.Release(Key.Space));
+        table.RunUntil(() => table[0].Ask(static () => Friend.RaisedHand?.bodyName) is null, within: 0.8);
+
+        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table[0].Do(static () => Patron(Otis).SetTargetPlayer(Friend));
+        table.RunUntil(() => table[1].Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 60);
+    }
+
     [Fact]
     public void WhoeverHasFlooredOneOfThemFightsTheNext()
     {

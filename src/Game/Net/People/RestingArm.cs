@@ -21,6 +21,7 @@ internal sealed class RestingArm
     private readonly float side, length;
     private Vector3 lastPlace;
     private float idleFor, rests, hangs;
+    private bool? isRaised;
 
     /// <param name="point">Where the hand really is.</param>
     public RestingArm(PlayerBip body, PlayerControllerNetwork point)
@@ -43,9 +44,11 @@ internal sealed class RestingArm
     {
         var heading = Yaw.Turn(Yaw.Of(head.Forward));
         var place = Vector3.Transform(point.Object.Position - head.Position, Quaternion.Conjugate(heading));
-        bool isUsed = isBusy || place.Length() < Guard || Vector3.Distance(place, lastPlace) > Still;
+        bool covers = place.Length() < Guard, isUsed = isBusy || covers || Vector3.Distance(place, lastPlace) > Still;
         lastPlace = isUsed ? place : Vector3.Lerp(lastPlace, place, Math.Min(1, Drift * Time.Delta / Math.Max(1e-3f, Vector3.Distance(place, lastPlace))));
         idleFor = isUsed ? 0 : idleFor + Time.Delta;
+        if (covers != isRaised) body.RaiseGuard(side < 0 ? PlayerHand.LeftHand : PlayerHand.RightHand, covers); // only then does it catch blows, as for himself
+        isRaised = covers;
         rests = Math.Clamp(rests + (idleFor > Soon ? DrawnIn : -Rises) * Time.Delta, 0, 1);
         hangs = Math.Clamp(hangs + (!isFighting && idleFor > Idle ? Sinks : -DrawnIn) * Time.Delta, 0, 1);
 

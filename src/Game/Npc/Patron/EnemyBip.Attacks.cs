@@ -22,12 +22,12 @@ public partial class EnemyBip
     {
         if (targetPlayer.Exists()) distanceToTargetPlayer = DistanceTo(targetPlayer);
         float d = distanceToTargetPlayer;
-        if (d < Near)
+        if (NeedsRoom(d))
         {
             startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
             return;
         }
-        int band = Inside(middleHitDistance) ? 1 : Inside(farHitDistance) ? 2 : 0;
+        int band = d < Near || Inside(middleHitDistance) ? 1 : Inside(farHitDistance) ? 2 : 0;
         StartAttack(a => a.range == band);
 
         bool Inside(Vector2 distance) => d > distance.X && d < distance.Y;
@@ -93,7 +93,7 @@ public partial class EnemyBip
         StopLooking();
         if (swing is null) return;
         reach.Turn(swing, target);
-        if (animator!.NormalizedTime < 0.2f && distanceToTargetPlayer < Near)
+        if (animator!.NormalizedTime < 0.2f && NeedsRoom(distanceToTargetPlayer))
             startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
         else reach.Lunge(swing, target);
     }

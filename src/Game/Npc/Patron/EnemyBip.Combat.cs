@@ -69,7 +69,7 @@ public partial class EnemyBip
         {
             ShowFace(life > 30 ? emotionSystem?.expression.angryEmotionID : emotionSystem?.expression.inPainEmotionID);
             bool stepsIn = currWalkDirection is DefenseWalkDirection.defense_forward or DefenseWalkDirection.walk_forward;
-            if (d < Near) startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
+            if (NeedsRoom(d)) startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
             else if (d < Middle - (OnlyWaits ? 0.1f : 0.5f) && stepsIn) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             else if (d < NoseToNose && currWalkDirection == DefenseWalkDirection.run_forward) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             else if (d < OthersKeepOff && IsSomebodyElseMeant(target)) startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);

@@ -271,7 +271,7 @@ public partial class EnemyBip
             return false;
         }
         if (enemyState == EnemyState.ChangingSpot) return true;
-        if (IsPlaying("loc_fullStep_back") && IsAnimationOver()) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+        if (IsPlaying("loc_fullStep_back") && IsAnimationOver()) EndLeap();
         return false;
     }
 

@@ -10,6 +10,9 @@ public partial class EnemyBip
     private bool isHittingSomething;
     private float hitSomethingTimer, backwardTimer;
 
+    private Vector3 leapsFrom;
+    private float corneredUntil;
+
     public override void startDefenseWalk(DefenseWalkDirection direction, bool isForce, bool isControlled)
     {
         if (isControlling && !isControlled || reactionSystem.IsReacting || femaleRunningAway) return;
@@ -19,7 +22,7 @@ public partial class EnemyBip
         isFallDown = false;
         currWalkDirection = direction;
         if (targetPlayer.Exists()) setDirectionWithTargetPosition(targetPlayer.getPlayerHeadPosition());
-        if (direction == DefenseWalkDirection.defense_jump_backward) backwardTimer = 0;
+        if (direction == DefenseWalkDirection.defense_jump_backward) (backwardTimer, leapsFrom) = (0, Flat(GetRootPosition()));
         if (StepClip(direction) is { } clip) switchAnimationFixedFade(clip, (int)BipedalActions.forward_walk, true, 0, 0);
         if (controller?.currentStateID != (int)BipedalActions.forward_walk) controller?.gotoState(BipedalActions.forward_walk, true);
     }
@@ -34,8 +37,19 @@ public partial class EnemyBip
         backwardTimer += Ticks * Time.Delta;
         if (backwardTimer <= 2 * Ticks) return;
         backwardTimer = 0;
+        EndLeap();
+    }
+
+    /// <summary>If he hasn't got away from the player, there is something behind him.</summary>
+    private void EndLeap()
+    {
+        const float Least = 0.5f, Cornered = 6; // units, seconds
+        if (Vector3.Distance(Flat(GetRootPosition()), leapsFrom) < Least) corneredUntil = Time.Now + Cornered;
         startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
     }
+
+    /// <summary>Too near to strike well. In a corner he does it all the same: while it is his turn, nobody else would.</summary>
+    private bool NeedsRoom(float distance) => distance < Near && Time.Now >= corneredUntil;
 
     private void UpdateBump()
     {
