@@ -44,6 +44,27 @@ public sealed class AirportTests
         Assert.True(night.Manager.IsWayFree(-Vector3.UnitX), "he can't walk back");
     }
 
+    /// <summary>He flew through the curtain, was seen by nobody there, and lay at the entrance a moment later.</summary>
+    [Theory]
+    [InlineData(27)]
+    [InlineData(35)]
+    public void WhoeverIsKnockedOutBeforeTheGateLiesBeforeTheGate(float x)
+    {
+        using var night = Night.In(GameScene.Airport, seed: 5);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(new(x, 0, 0), Yaw.Turn(-MathF.PI / 2), movePuppet: true);
+        night.Run(0.2);
+        var striker = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.2f);
+        var player = night.Manager.playerBip!;
+        var head = player.getBodyByName("head")!;
+        new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+        night.Run(8);
+
+        Assert.True(player.isFallDown);
+        Assert.InRange(player.GetRootPosition().X, 22, 36);
+        Assert.InRange(CameraRigs.cameraTransform!.Position.X, 10, 36);
+    }
+
     /// <summary>The rollers push them on; whatever knocks against them, they leave the track only in somebody's hand.</summary>
     [Fact]
     public void TraysKeepToTheirTrackUntilSomebodyLiftsThem()

@@ -50,6 +50,11 @@ public sealed class NavMesh : Component
         return Field?.Nearest(point, within, radius, areas, out found) ?? false;
     }
 
+    /// <summary>The nearest floor is one on which no player walks.</summary>
+    public static bool IsForOthers(Vector3 point, float within) =>
+        Nearest(point, within, out var floor) && (!Nearest(point, within, out var own, Walkable)
+            || Vector3.DistanceSquared(point, own) > Vector3.DistanceSquared(point, floor) + 0.01f);
+
     /// <summary>Walks straight from one point toward another. True when an edge stops somebody of this radius.</summary>
     public static bool Ray(Vector3 from, Vector3 to, out NavHit hit, float radius = Person)
     {

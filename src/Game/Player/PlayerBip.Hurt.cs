@@ -241,10 +241,17 @@ public partial class PlayerBip
             var aside = new Vector3(way.Z, 0, -way.X) * Shoulder;
             float room = MathF.Min(Room(hips + aside, way), Room(hips - aside, way));
             float cost = MathF.Abs(turn) / Turned + (1 - room / Far) * Blocked
-                + (GameManager.instance.OrNull()?.FightArea.IsInFightArea(hips + way * Far) == false ? Outside : 0);
+                + (GameManager.instance.OrNull()?.FightArea.IsInFightArea(hips + way * Far) == false ? Outside : 0) + (LeavesTheFloor(way) ? Outside : 0);
             if (cost < least) (least, best) = (cost, way);
         }
         return best;
+
+        bool LeavesTheFloor(Vector3 way)
+        {
+            for (float far = Chest; far < Far + Chest; far += Chest)
+                if (NavMesh.IsForOthers((hips + way * far) with { Y = GameGlobeData.planeLevel }, LostWithin)) return true;
+            return false;
+        }
 
         static float Room(Vector3 from, Vector3 way) => Physics.Ray(from, way, Far, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : Far;
     }

@@ -18,6 +18,7 @@ public sealed class KnockOutView
     private const float Crossed = 2;                  // what it costs that somebody will stand before him
     private const float Patience = 0.3f, Resigned = 0.8f; // seconds that somebody may pass before him, and until it looks again for what couldn't be found
     private const float Free = 0.6f, Stands = 2;      // units around the eyes, and from the floor to his middle
+    private const float OffTheFloor = 1.5f;           // units that it may be beside it, over a table
     // how far above him it looks, for each unit between: somebody bows there, then a board comes down
     private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f;
 
@@ -159,7 +160,7 @@ public sealed class KnockOutView
         if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
         int hidden = Hidden(eye, around);
         // not in a wall, nor behind one
-        if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, 1.5f, out _, NavMesh.Walkable)) return 1000 - far;
+        if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor, out _, NavMesh.Walkable)) return 1000 - far;
 
         int onlookers = 0, crowd = 0;
         foreach (var other in Bipedal.Known)
@@ -217,7 +218,7 @@ public sealed class KnockOutView
     private static bool IsWalled(Vector3 eye, Vector3 body)
     {
         Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.PropsLayer));
-        if (touched.Count > 0) return true;
+        if (touched.Count > 0 || NavMesh.IsForOthers(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor)) return true; // a curtain is no wall
         Vector3 ahead = MathLib.Direction((eye - body) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
         foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
             if (Physics.Ray(eye, near, Free, out _, Layers.Mask(Layers.Scene))) return true;

@@ -13,12 +13,18 @@ public sealed class RunningBelt : MovingGround
     /// <summary>Units before its end from where on it takes only those who are leaving: whoever still fights would be out of everybody's reach.</summary>
     public float lastStretch;
 
+    private const float Lies = 3; // units from a lying player's hips to his feet
+
     private Vector3 rest;
     private float way;
 
+    /// <summary>It stops for a player who lies on its last stretch: he has no ticket.</summary>
+    private float Pace => GameManager.instance.OrNull()?.playerBip is { isFallDown: true } player && player.GetRootPosition() is var hips
+        && Carries(hips with { Y = Object.Position.Y }) && !Takes(hips + Object.Forward * Lies) ? 0 : speed;
+
     protected override void OnStart() => rest = ribs.OrNull()?.Position ?? default;
 
-    protected override Vector3 Next(Vector3 place) => place + Object.Forward * (speed * World.StepSeconds);
+    protected override Vector3 Next(Vector3 place) => place + Object.Forward * (Pace * World.StepSeconds);
 
     protected override bool Takes(EnemyBip who) =>
         who.isDead || who.femaleRunningAway || Takes(who.animator!.Object.Position);
@@ -27,14 +33,14 @@ public sealed class RunningBelt : MovingGround
 
     protected override void OnStep()
     {
-        Get<RigidBody>()!.SurfaceVelocity = Object.Forward * speed;
+        Get<RigidBody>()!.SurfaceVelocity = Object.Forward * Pace;
         base.OnStep();
     }
 
     protected override void OnFrame()
     {
         if (!ribs.Exists()) return;
-        way = (way + speed * Time.Delta) % pitch;
+        way = (way + Pace * Time.Delta) % pitch;
         ribs.Position = rest + Object.Forward * way;
     }
 }
