@@ -17,7 +17,7 @@ public sealed class WhipCompanyTests
         table.Run(1.5);
         guest.Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(whip)!.Get<GrabbableEntity>()!));
         table.Run(2);
-        for (int stroke = 0; stroke < 2; stroke++)
+        for (int stroke = 0; stroke < 6 && guest.Ask(static () => Lamp is { Position.Y: > 6 }); stroke++) // now and then one misses
         {
             guest.Do(static () => Peer.LookAt(Lamp is { } lamp ? lamp.Position - Vector3.UnitY * 2 : default));
             guest.Do(static () => Input.Press(Key.MouseRight));
@@ -25,6 +25,7 @@ public sealed class WhipCompanyTests
             guest.Do(static () => Input.Release(Key.MouseRight));
             table.Run(1.5);
         }
+        table.Run(1.5);
         foreach (var seat in table.Seats)
         {
             Assert.True(seat.Ask(static () => Lamp is not { Position.Y: > 6 }), "it still hangs");

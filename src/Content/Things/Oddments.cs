@@ -58,7 +58,7 @@ internal static class Oddments
         (GameScene.WallMart, Thrown.StickyNote, new(-5.33f, 3.97f, 14.33f), 0, 0),          // on the telephone
         (GameScene.RooftopBar, Toys.BubbleGun, new(-14.95f, 3.5f, -21.9f), 70, 0),
         (GameScene.AlleyBar, HeadLamps.HeadLamp, new(-26.2f, 2.2f, -5.75f), 140, 0),
-        (GameScene.PoliceStation, Worn.Glasses, new(-8.3f, 3.25f, 7.45f), -70, 0),
+        (GameScene.PoliceStation, Worn.Glasses, new(-9.75f, 3.25f, 7.5f), 110, 0),
     ];
 
     /// <summary>What is screwed to a wall or a floor stays there.</summary>

@@ -65,7 +65,7 @@ internal static class Treats
         Vector3[] standing =
             [.. new[] { "bottle", "WhiskeyBottle", "WineBottle", "pint", "glass", "plate", "ashtray", "napkins", "Lantern" }.SelectMany(kind => room[kind])
                 .Select(static place => place.Position)];
-        List<Vector3> full = [.. standing, .. taken];
+        List<Vector3> full = [.. Furniture.Places(room), .. taken];
         Vector3[] tills = [.. room["register"].Select(static till => till.Position)];
         foreach (float share in (float[])[0.5f, 0.3f, 0.7f])
             for (int i = 0; i < standing.Length; i++)

@@ -30,7 +30,7 @@ public sealed class PoliceStation : Bar
         Manager.actionDataFiles = [.. Manager.actionDataFiles, "controllers/boss.txt"];
         foreach (var thing in RecruitsCell.In(room, Manager)) Add(thing);
         foreach (var thing in Furniture.Laid(Arrest.Handcuffs, new(-9.5f, 3.2f, 0.1f), 75)) Add(thing);
-        foreach (var thing in Furniture.Laid(Toys.AlarmClock, new(-8.6f, 3.2f, 6.7f), -100)) Add(thing); // beside somebody who should have gone home hours ago
+        foreach (var thing in Furniture.Laid(Toys.AlarmClock, new(-8.45f, 3.2f, 7.2f), -100)) Add(thing); // beside somebody who should have gone home hours ago
         foreach (var thing in Furniture.Laid(Household.TableFan, new(14.2f, 2.45f, -11.7f), 0)) Add(thing); // the chief sweats
         foreach (var thing in Panes.Bat(new(-5.4f, 1.5f, 17.75f), yaw: MathF.PI)) Add(thing);
         Add(new SceneObject("Lights", new StationLights { beacon = beacon, alarm = alarm }));

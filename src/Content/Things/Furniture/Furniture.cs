@@ -68,6 +68,9 @@ public static class Furniture
         from thing in kind.Item2
         select thing;
 
+    /// <summary>Where something will stand or lie.</summary>
+    public static IEnumerable<Vector3> Places(Markers room) => Kinds.SelectMany(kind => room[kind.Marker]).Select(static place => place.Position);
+
     /// <summary>Puts everything where the place's author has marked it. What is used up comes back while nobody looks.</summary>
     public static IEnumerable<SceneObject> Of(Markers room)
     {
