@@ -6,7 +6,7 @@ namespace LastOrders.Rehearsals;
 public sealed class FairVisitor(string stall, bool isPad = false) : Component
 {
     private const float FastestTurn = 0.09f; // radians a frame
-    private const float ArrowSpeed = 24, BallFlies = 1.1f, Ahead = 0.35f; // units a second; seconds
+    private const float BallFlies = 1.1f, Ahead = 0.35f; // seconds
 
     /// <summary>Seconds that pass before each throw, shot and blow.</summary>
     public float pause = 0.1f;
@@ -114,13 +114,9 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
         ThirstTarget clown => clown.Mouth,
         KnockTarget { isTin: true } => aim.Object.Position + Vector3.UnitY * 0.42f,
         StrikerTarget or WhackTarget => aim.Object.Position + Vector3.UnitY * 0.3f,
-        RingTarget => aim.Object.Position + Vector3.UnitY * Drop(aim.Object.Position),
         CatchTarget { jaw: null } => aim.Object.Position + aim.Get<RigidBody>()!.Velocity * BallFlies,
         _ => aim.Object.Position,
     };
-
-    /// <summary>By which an arrow falls on its way there.</summary>
-    private static float Drop(Vector3 place) => Physics.Gravity / 2 * MathF.Pow(Vector3.Distance(place, Eye.Position) / ArrowSpeed, 2);
 
     private static bool IsCovered(FairTarget target)
     {

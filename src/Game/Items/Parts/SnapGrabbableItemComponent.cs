@@ -53,6 +53,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     public SceneObject? Seat => followHand ? socket : null;
     public SceneObject? Sight => pointToLookAt;
     public float FullDraw => 1.5f;
+    public float Speed => 24; // as fast as things fly
     public bool IsLaden => snapped is not null;
     public bool TakesMiddle => false;
     public bool Takes(GrabbableEntity thing) =>

@@ -7,7 +7,7 @@ namespace LastOrders;
 [Heeds(Layers.Default, Layers.PropsLayer, Layers.Debris, Layers.Darts)]
 public sealed class SlingshotRubber : Component
 {
-    private const float Speed = 55, Fastest = 75;   // units a second for each unit that it was drawn, and at most
+    internal const float Speed = 55, Fastest = 75;  // units a second for each unit that it was drawn, and at most
     private const float Snaps = 12;                 // the same, of the empty pouch
     private const float Leaves = 0.1f;              // seconds after the hand has opened
     private const float Loaded = 0.998f;            // stiffness of the bands with something in the pouch
@@ -169,6 +169,7 @@ public sealed class Slingshot : objectController, IDrawn
     public SceneObject? Seat => rubber.HasBands ? rubber.HoldPoint : null;
     public SceneObject? Sight => rubber.HasBands ? rubber.ShootPoint : null;
     public float FullDraw => 1.05f;
+    public float Speed => SlingshotRubber.Speed * FullDraw;
     public bool IsLaden => rubber.isHoldingObject;
     public bool TakesMiddle => true;
     public bool Takes(GrabbableEntity thing) => thing.objectController.OrNull() is { shootable: true };

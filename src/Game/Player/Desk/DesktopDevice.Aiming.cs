@@ -169,10 +169,18 @@ public sealed partial class DesktopDevice
         var goal = PlayerLookTargeting.lookObject.Exists() && !isPerson ? PlayerLookTargeting.lookPoint : ToWorld(Head.Eye) + Gaze * 30;
         var from = ToWorld(fist);
         isInReach = true;
-        if (RingFor(thing) is { } ring) return ring.Flight(from, ring.Goal(ToWorld(Head.Eye), Gaze));
+        return RingFor(thing) is { } ring ? ring.Flight(from, ring.Goal(ToWorld(Head.Eye), Gaze)) : Flight(from, goal, speed, out isInReach);
+    }
+
+    private static Vector3 Flight(Vector3 from, Vector3 goal, float speed, out bool isInReach)
+    {
         isInReach = Ballistics.LaunchVelocities(from, goal, speed, out var velocity, out _);
         return isInReach ? velocity : Vector3.Normalize(Vector3.Normalize(goal - from) + Vector3.UnitY * FarLift) * speed;
     }
+
+    /// <summary>Which way something must leave a string to come down where the player looks.</summary>
+    internal Vector3 ShotWay(Vector3 from, float speed) =>
+        Vector3.Transform(Vector3.Normalize(Flight(ToWorld(from), LookPoint, speed, out _)), Quaternion.Conjugate(Area!.Rotation));
 
     private ThrowTarget? RingFor(GrabbableEntity thing) =>
         thing.GrabType == GrabbableEntity.GrabbableType.Body ? null : ThrowTarget.Meant(ToWorld(Head.Eye), Gaze);

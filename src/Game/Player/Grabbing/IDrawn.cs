@@ -12,6 +12,9 @@ public interface IDrawn
     /// <summary>Units from there, drawn all the way.</summary>
     float FullDraw { get; }
 
+    /// <summary>Units a second at which it flies then.</summary>
+    float Speed { get; }
+
     /// <summary>Something lies on it.</summary>
     bool IsLaden { get; }
 

@@ -132,14 +132,14 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
     {
         if (IsOpen || bow.Seat.OrNull() is not { } seat || bow.Sight.OrNull() is not { } sight) return;
         var over = Hand.ToArea(sight.Position);
-        var ahead = Vector3.Normalize(Hand.LookPoint - over);
+        var ahead = Hand.ShotWay(Hand.ToArea(seat.Position), bow.Speed);
         Hand.Point(ahead, Vector3.UnitY, DeskHead.Share(0.6f, steps));
         var held = bow.TakesMiddle && Hand.Held is { } thing ? Hand.ToArea((bow.IsLaden ? seat : thing.Object).Position) - Hand.Fist : default;
         if (held.Length() > Grasped) held *= Grasped / held.Length();
         if (bow.IsLaden)
         {
             drawn = Math.Min(bow.FullDraw, drawn + Pull * seconds);
-            Approaches(over - ahead * drawn - held, Approach * 2 * seconds); // it follows the eyes: what it shoots flies where they look
+            Approaches(over - ahead * drawn - held, Approach * 2 * seconds); // it follows the eyes: what it shoots comes down where they look
         }
         else
         {
