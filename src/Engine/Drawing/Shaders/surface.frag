@@ -136,6 +136,7 @@ void main()
     // spot on whatever faces him. So light comes from above, and skin lets some red through below.
     float own = smoothstep(2.6, 1.9, distance(vPlace, uEye.xyz));
     vec3 light = ambient(vPlace, normalize(normal + vec3(0.0, 0.5 * own, 0.0)));
+    light *= mix(1.0, max(1.0, 0.5 / max(dot(light, vec3(0.3, 0.5, 0.2)), 0.05)), own); // or a dark door would give him somebody else's skin
     float above = smoothstep(-0.75, 0.95, dot(normal, normalize(vec3(0.0, 1.0, 0.0) + 0.35 * toEye)));
     light *= mix(vec3(1.0), mix(vec3(0.36, 0.20, 0.16), vec3(0.92, 0.84, 0.77), above), own);
 #else
