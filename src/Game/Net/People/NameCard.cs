@@ -29,6 +29,11 @@ public sealed class NameCard : Component
     /// <summary>One sees that he speaks: at his head, or at the picture's edge.</summary>
     public bool ShowsVoice => talkingIndicator.Enabled || aside?.Panel is { IsActive: true };
 
+    public bool IsShown => text.Enabled;
+
+    /// <summary>Units from its middle to its edges, about.</summary>
+    public Vector2 Half => new Vector2(text.Text.Length * 0.27f, 0.7f) * LetterHeight;
+
     protected override void OnCreated()
     {
         Object.Add(text);

@@ -77,8 +77,12 @@ public sealed class Captions : Component
     {
         faces.Clear();
         foreach (var person in Bipedal.Known)
-            if (person.getBodyByName("head").OrNull()?.Get<Collider>() is { } head) Spare(head.Bounds.Center, Face, eye, glass);
-        if (Boss is { } boss) Spare(boss.Object.Position, Screen, eye, glass);
+        {
+            if (person.getBodyByName("head").OrNull()?.Get<Collider>() is { } head) Spare(head.Bounds.Center, new(Face), eye, glass);
+            if (person is PlayerBip { network: { } friend } && friend.Object.Child("name")?.Get<NameCard>() is { IsShown: true } name)
+                Spare(name.Object.Position, name.Half, eye, glass);
+        }
+        if (Boss is { } boss) Spare(boss.Object.Position, new(Screen), eye, glass);
     }
 
     private void Keep(Vector2 at, Vector2 half)
@@ -160,10 +164,10 @@ public sealed class Captions : Component
         return false;
     }
 
-    private void Spare(Vector3 face, float half, Camera eye, Glass glass)
+    private void Spare(Vector3 face, Vector2 half, Camera eye, Glass glass)
     {
         float distance = Vector3.Distance(eye.Object.Position, face);
-        if (distance < Farthest && glass.Find(face) is { } at) faces.Add((at, new Vector2(half * Glass.SizeAt(distance))));
+        if (distance < Farthest && glass.Find(face) is { } at) faces.Add((at, half * Glass.SizeAt(distance)));
     }
 
     /// <summary>Whoever isn't in the picture is heard from its edge.</summary>
