@@ -732,6 +732,8 @@ public sealed class CompanyTests
     {
         using var table = Table.Of(4, Wire.Bad());
         table.Run(1);
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        table[0].Do(static () => ScoreManager.GameHits = 5);
         foreach (int one in (int[])[1, 3, 0]) table[one].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
         table.Run(18);
         Assert.All(table.Seats, static s => Assert.NotEqual(GameState.GameEnd, s.Ask(static () => GameManager.instance!.GameState)));
@@ -744,6 +746,7 @@ public sealed class CompanyTests
         table.Run(4);
         var boards = table.Seats.Select(static s => s.Ask(static () => 60 * ScoreManager.GameMinutes(false) + ScoreManager.GameSeconds(false))).ToArray();
         Assert.InRange(boards.Max() - boards.Min(), 0, 1);
+        Assert.All(table.Seats, static s => Assert.EndsWith(" 5", s.Ask(static () => ScoreManager.instance!.Scoreboard[0].Score!.Text)));
 
         table[0].Do(static () => GameManager.instance!.RestartBar());
         table.RunUntil(() =>

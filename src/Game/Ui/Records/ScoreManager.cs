@@ -37,6 +37,9 @@ public sealed class ScoreManager : Component
     public static int TotalScore { get; set; }
     public static float TotalTime { get; set; }
 
+    /// <summary>What the boards say about the last night, also when it was lost and nothing is left of it.</summary>
+    public static int BoardScore { get; private set; }
+
     // stored for good
     public static int AllTimeHits { get; set; }
     public static int AllTimeKOs { get; set; }
@@ -77,7 +80,7 @@ public sealed class ScoreManager : Component
         AllTimeKOs += GameKOs;
         TotalHits += GameHits;
         TotalKOs += GameKOs;
-        TotalScore += 100 * DiscoverFound + 10 * GameKOs + GameHits;
+        BoardScore = TotalScore += 100 * DiscoverFound + 10 * GameKOs + GameHits;
         TotalTime += gameTime;
         TotalBarsConquered++;
         Store();

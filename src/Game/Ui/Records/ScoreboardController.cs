@@ -30,7 +30,7 @@ public sealed class ScoreboardController : Component
         Count("ID_SCOREBOARD_KO", "KOs", (gameKOsLabel, ScoreManager.GameKOs), (AllTimeKOsLabel, ScoreManager.AllTimeKOs));
         Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {Math.Max(0, ScoreManager.GameMinutes(false))}:{ScoreManager.GameSeconds(false)}");
         Count("ID_SCOREBOARD_BARSCONQUERED", "Bars Conquered", (TotalBarsConqueredLabel, ScoreManager.TotalBarsConquered));
-        Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, ScoreManager.TotalScore));
+        Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, ScoreManager.BoardScore));
     }
 
     public void UpdateDiscoveries()
