@@ -293,8 +293,10 @@ public sealed class CompanyTests
         Content(table);
     }
 
-    [Fact]
-    public void AFallenFriendIsPulledToHisFeet()
+    [Theory]
+    [InlineData(2.2f)]
+    [InlineData(4.5f)] // a few steps away: he runs there by himself
+    public void AFallenFriendIsPulledToHisFeet(float away)
     {
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
@@ -311,7 +313,7 @@ public sealed class CompanyTests
         table.Run(3);
         Assert.True(host.Ask(static () => Friend.isFallDown));
 
-        host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
+        host.Do(() => Peer.StandBefore(ChestOfAFriend, away));
         table.Run(1);
         host.Do(static () => Peer.LookAt(Friend.getBodyByName("rUpperLeg")!.Object.Position + new Vector3(0.5f, 0, 0))); // roughly at whatever of him one sees
         table.Run(0.2);
