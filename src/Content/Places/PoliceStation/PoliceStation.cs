@@ -26,6 +26,7 @@ public sealed class PoliceStation : Bar
 
     protected override void Furnish(Markers room)
     {
+        room["Grenade"][0].LocalPosition += new Vector3(-0.4f, 0, -0.5f); // beside the reports: among them it could only be felt
         base.Furnish(room);
         Manager.actionDataFiles = [.. Manager.actionDataFiles, "controllers/boss.txt"];
         foreach (var thing in RecruitsCell.In(room, Manager)) Add(thing);
