@@ -94,4 +94,21 @@ public sealed class StationTests
         Assert.False(camera.cam.IsActive);
         Assert.Equal(Quaternion.Identity, camera.CameraObj.LocalRotation);
     }
+
+    /// <summary>He reaches over it, and could have been teased from there all night.</summary>
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(-3, -2)]
+    [InlineData(0, 3)]
+    public void WhoeverStandsBehindTheCounterComesRoundIt(float player, float patron)
+    {
+        using var night = Night.In(GameScene.PoliceStation, seed: 3);
+        night.Run(1);
+        GameGlobeData.SetGodModeOn(true);
+        night.Manager.transferPlayerPosition(new(-11.6f, 0, player), Yaw.Turn(MathF.PI / 2), movePuppet: true);
+        var pip = Sparring.Stand(night.Manager.currentAliveEnemies.First(static who => !who.isFemale), new(-6.9f, 0, patron));
+        night.Manager.StartCombat();
+        night.Manager.MakeEnemyAggressive(pip);
+        night.RunUntil(() => pip.animator!.Object.Position.X < -9.5f, within: 15);
+    }
 }

@@ -101,7 +101,7 @@ public partial class EnemyBip
             startThreatening();
             return;
         }
-        if (IsOnAnotherFloor(target))
+        if (IsOnAnotherFloor(target) || IsCutOff(target))
         {
             WalkRoundWhatBlocks(target);
             return;

@@ -7,7 +7,7 @@ public partial class EnemyBip
 
     private Routine? combatWalkRoutine;
     private (float Since, Vector3 From) circling;
-    private float hemmedInUntil, struckAt = -Forgotten;
+    private float hemmedInUntil, freeAt, lookedAt = -Forgotten, struckAt = -Forgotten;
 
     /// <summary>One stands close, whom the player has taken on or who is nearest; the others leave him room, in a half circle.</summary>
     private bool IsSomebodyElseMeant(PlayerBip target)
@@ -74,7 +74,7 @@ public partial class EnemyBip
             for (float until = Time.Now + 1; Time.Now < until;)
             {
                 yield return Wait.Frame;
-                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists() || DistanceTo(target) is var away && away > Far) continue;
+                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists() || DistanceTo(target) is var away && away > Far || IsCutOff(target)) continue;
                 if (!IsInHisSlice(target, out _, out _) && !(away < OthersKeepOff && IsSomebodyElseMeant(target))) continue;
                 walkToAimEnd(); // near enough to strike, or nearer than somebody who has to wait
                 yield break;
@@ -133,6 +133,18 @@ public partial class EnemyBip
         if (agent is not { IsRunning: true } || isWalkToAim) return;
         if (NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var feet) && NavMesh.Ray(agent.Object.Position, feet, out _))
             callStartCombatWalk(AnyAggressiveWalk(), 0, false, true);
+    }
+
+    /// <summary>
+    /// For a while now a counter or a table has been between them, over which he reaches: from there he could be teased, and never come.
+    /// </summary>
+    private bool IsCutOff(PlayerBip target)
+    {
+        const float Patience = 3; // seconds
+        bool isBlocked = NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var feet) && NavMesh.Ray(Flat(animator!.Object.Position), feet, out _);
+        if (!isBlocked || Time.Now > lookedAt + Patience) freeAt = Time.Now;
+        lookedAt = Time.Now;
+        return Time.Now > freeAt + Patience;
     }
 
     /// <summary>From a stage one only strikes over the player's head.</summary>
