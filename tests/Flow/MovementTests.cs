@@ -58,6 +58,21 @@ public sealed class MovementTests
         Assert.True(Head.Z > before.Z + 1, $"He stands at {Head:0.0}.");
     }
 
+    /// <summary>The store's fridges: he saw them from inside.</summary>
+    [Theory]
+    [InlineData(12)]
+    [InlineData(15)]
+    public void WhoeverGrazesAWallKeepsHisEyesOutOfIt(float degrees)
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        night.Manager.transferPlayerPosition(new(-9, 0, 11.5f), Yaw.Turn(MathF.PI / 2 - float.DegreesToRadians(degrees)), true);
+        night.Run(0.5);
+        night.Hold(2.8, Key.W);
+        Assert.True(Physics.Ray(Head, Vector3.UnitZ, 2, out var glass, Layers.Mask(Layers.Scene)));
+        Assert.InRange(glass.Distance, 0.3f, 0.6f);
+    }
+
     /// <summary>From the pavement a little to the side, against the edge of an open door.</summary>
     [Theory]
     [InlineData(-20)]

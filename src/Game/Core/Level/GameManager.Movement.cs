@@ -51,9 +51,20 @@ public sealed partial class GameManager
     public void MovePlayerArea(Vector3 dir, float speed)
     {
         if (!MayMove(out var area, out _) || dir == Vector3.Zero || !IsWayFree(dir)) return;
-        var target = area.Position + dir * (speed * TestSettings.instance.movementSpeedMultiplier);
+        float length = speed * TestSettings.instance.movementSpeedMultiplier;
+        var target = area.Position + dir * length + OffTheWalls(dir) * length;
         area.Position = target with { Y = area.Position.Y };
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PLAYERDONTMOVE);
+    }
+
+    /// <summary>Who grazes a wall is led away from it, or he would look into it. Share of his step.</summary>
+    private Vector3 OffTheWalls(Vector3 dir)
+    {
+        const float Room = 0.45f, Most = 0.6f, Steep = 3; // units beside his eyes; of his step; so that he comes hardly nearer
+        var (eyes, side, away) = (CameraRigs.cameraTransform!.Position, Vector3.Cross(Vector3.UnitY, Vector3.Normalize(dir)), Vector3.Zero);
+        foreach (var aside in (ReadOnlySpan<Vector3>)[side, -side])
+            if (Physics.Ray(eyes, aside, Room, out var wall, movementMask)) away -= aside * Math.Min(1, Steep * (1 - wall.Distance / Room));
+        return away * Most;
     }
 
     /// <summary>Ground that moves takes the player along, wherever his own legs go.</summary>
