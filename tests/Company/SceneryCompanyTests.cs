@@ -19,6 +19,19 @@ public sealed class SceneryCompanyTests
         Assert.Equal("2", table[1].Ask(Torn));
     }
 
+    /// <summary>He may see a patron fly into it harder than his host does.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void AStallThatFallsForOneFallsForBoth(int first)
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar);
+        table.Run(2);
+        table[first].Do(static () => Scenes.Find<BreakableBuilding>()!.Run(Scenes.Find<BreakableBuilding>()!.BreakBuilding(default)));
+        table.RunUntil(() => table[1 - first].Ask(static () => Scenes.Find<BreakableBuilding>()!.breaked), within: 0.5);
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOuts.Count) == 1, within: 1); // it was Mo's
+        table.Run(3);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Scenes.Find("part.stall.sign") is not { Position.Y: > 4 }), "its sign hangs in the air"));
+    }
+
     [Fact]
     public void ABalloonThatAGuestPuncturesFliesAwayForBoth()
     {

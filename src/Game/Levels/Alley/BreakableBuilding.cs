@@ -4,7 +4,7 @@ namespace LastOrders;
 /// A shed or a stall made of parts. Who is thrown into it hard enough brings it down: its parts fall one after another, hurt whoever is
 /// below, and come to rest as rubble.
 /// </summary>
-public sealed class BreakableBuilding : Component
+public sealed class BreakableBuilding : Component, ISetOff
 {
     /// <summary>Whose hit can start it.</summary>
     public uint allowedLayersToBreak = Layers.Mask(Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole);
@@ -37,6 +37,9 @@ public sealed class BreakableBuilding : Component
     public bool breaked { get; private set; }
     public int countEffects { get; private set; }
 
+    public event Action? WasSetOff;
+    public bool IsSetOff => breaked;
+
     private const float BetweenSounds = 0.1f, SweptAfter = 15; // seconds
 
     private AudioSource? audioSource;
@@ -46,6 +49,11 @@ public sealed class BreakableBuilding : Component
         if (parts.Count == 0) parts = [.. Object.GetAllBelow<BuildingPart>()];
         foreach (var part in parts) part.SetBuilding(this);
         audioSource = Get<AudioSource>();
+    }
+
+    public void SetOff()
+    {
+        if (!breaked) Run(BreakBuilding(Object.Position));
     }
 
     public void OnPartCollisionEnter(Contact contact)
@@ -68,6 +76,7 @@ public sealed class BreakableBuilding : Component
     public IEnumerator<Wait> BreakBuilding(Vector3 start)
     {
         breaked = true;
+        WasSetOff?.Invoke();
         Falls.Invoke();
         groundEffect?.SetActive(true);
         parts = [.. parts.Where(static part => part.Exists()).OrderBy(part => Vector3.Distance(part.Object.Position, start) * (startOnFarParts ? -1 : 1))];
