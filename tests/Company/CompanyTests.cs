@@ -86,7 +86,22 @@ public sealed class CompanyTests
         table.RunUntil(() => table[0].Ask(static () => Patron(Otis).targetPlayer == Friend), within: 15);
     }
 
-    /// <summary>A changed program could send that message at any time.</summary>
+    /// <summary>In the alley only those near a player get angry; his host may still stand at its beginning.</summary>
+    [Fact]
+    public void WhoeverGoesAheadAloneIsTakenOnToo()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar);
+        table.Run(2);
+        Assert.False(table[0].Ask(IsOttoNear));
+        table[1].Do(static () =>
+            GameManager.instance!.transferPlayerPosition(Otto.GetRootPosition() with { Y = 0 } + Vector3.UnitX * 5, Quaternion.Identity, true));
+        table.RunUntil(() => table[0].Ask(IsOttoNear), within: 1);
+
+        static bool IsOttoNear() => GameManager.instance!.IsEnemyOnRange(Otto);
+    }
+
+    private static EnemyBip Otto => GameManager.instance!.currentAliveEnemies.First(static patron => patron.realName == "Otto");
+
     /// <summary>Nothing happens there, and he would try every door of the street.</summary>
     [Fact]
     public void AGuestInADoorReadsThatHisHostGoesFirst()
@@ -99,6 +114,7 @@ public sealed class CompanyTests
         Assert.Equal(GameScene.MainMenu, table[1].Ask(static () => GameGlobeData.currentScene));
     }
 
+    /// <summary>A changed program could send that message at any time.</summary>
     [Fact]
     public void OnlyAfterTheNightCanAGuestAskForAnotherGo()
     {

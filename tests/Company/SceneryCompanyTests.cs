@@ -29,7 +29,8 @@ public sealed class SceneryCompanyTests
         table.RunUntil(() => table[1 - first].Ask(static () => Scenes.Find<BreakableBuilding>()!.breaked), within: 0.5);
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOuts.Count) == 1, within: 1); // it was Mo's
         table.Run(3);
-        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Scenes.Find("part.stall.sign") is not { Position.Y: > 4 }), "its sign hangs in the air"));
+        Assert.All(table.Seats, static seat =>
+            Assert.True(seat.Ask(static () => Scenes.Find("part.stall.sign") is not { Position.Y: > 4 }), "its sign hangs in the air"));
     }
 
     [Fact]

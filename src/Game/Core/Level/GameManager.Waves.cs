@@ -290,6 +290,12 @@ public sealed partial class GameManager
         if (GameState is GameState.Starting or GameState.Fighting or GameState.WaitingFight) SetAggressiveEnemies(4);
     }
 
-    private float DistanceToPlayer(EnemyBip enemy) =>
-        playerBip.OrNull() is { } player ? Vector3.Distance(enemy.GetRootPosition(), player.GetRootPosition()) : float.MaxValue;
+    /// <summary>To whoever is nearest of those who can still fight.</summary>
+    private float DistanceToPlayer(EnemyBip enemy)
+    {
+        var here = enemy.GetRootPosition();
+        var player = players.Where(static one => one.Exists() && !one.isFallDown).MinBy(one => Vector3.Distance(here, one.GetRootPosition()))
+            ?? playerBip.OrNull();
+        return player is null ? float.MaxValue : Vector3.Distance(here, player.GetRootPosition());
+    }
 }
