@@ -42,7 +42,7 @@ def things(place):
     for x, y, yaw in ((-2.05, -0.2, -90), (-2.05, 2.1, 90), (-0.1, -2.0, 180), (4.6, -3.2, 180), (-5.3, 4.2, 90), (7.4, -3.4, 180)):
         place.marker('chair.', x, y, 0, yaw)
     for kind, x, y, z in (('BaseballBat.', 8.8, -1.35, 0), ('PepperSpray.', -3.0, 1.4, 1.06), ('Taser.', 4.9, -4.05, DESK_HIGH), ('Ashtray.', -3.0, 2.4, 1.06),
-                          ('Grenade.', 0.45, -2.85, DESK_HIGH), ('Mobile.', 0.0, -2.7, DESK_HIGH), ('RubberDuck.', 5.1, -3.9, DESK_HIGH)):
+                          ('Grenade.', 0.45, -2.85, DESK_HIGH), ('Mobile.', 0.0, -2.7, DESK_HIGH), ('RubberDuck.', 5.25, -4.22, DESK_HIGH)):
         place.marker(kind, x, y, z)
     place.marker('jukebox', 8.5, 5.4, 0, 180)
     place.marker('streetSide', -7.6, 0, 1, 90, size=(12.4, 3.2, 2))

@@ -19,7 +19,7 @@ public sealed class PoliceStation : Bar
     protected override RoomEcho Echo => new() { size = 1.9f, seconds = 1.2f, share = 0.08f };
 
     /// <summary>Behind the gate that shuts later.</summary>
-    protected override Vector3 FloorBegins(Markers place) => place["knockout"][0].Position;
+    protected override Vector3 FloorBegins(Markers place) => Vector3.Zero;
 
     /// <summary>The counter, where they take one's things away.</summary>
     protected override Vector3[] Shelf => [new(-9, 3.3f, -4.2f), new(-9, 3.3f, -1.8f), new(-9, 3.3f, 2.8f), new(-9, 3.3f, 8.3f)];
