@@ -78,6 +78,26 @@ public sealed class CyrilTests
     }
 
     [Fact]
+    public void HeHasAWordForWhatHeCatches()
+    {
+        using var night = AtHisDesk();
+        GameGlobeData.SetGodModeOn(true);
+        var (he, player) = (He, night.Manager.playerBip!);
+        Land(); // now he is angry
+        night.RunUntil(() =>
+        {
+            if (he.isGuarding) Land();
+            return he.AIagent.actionController.soundsController!.Lip!.Line?.Text is "Denied." or "Next window, please.";
+        }, within: 30);
+
+        void Land()
+        {
+            var chest = he.getBodyByName("torso")!;
+            new Blow(chest, chest.Object.Position, he.animator!.Object.Forward * -60, 10) { By = player }.Land();
+        }
+    }
+
+    [Fact]
     public void HeIsntPaidForWhoeverComesAtTheEnd()
     {
         using var night = AtHisDesk();

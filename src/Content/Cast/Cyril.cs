@@ -49,6 +49,7 @@ public static class Cyril
             "That pencil is evidence. Don't ask."),
         new(SoundType.stateIntroductionDialogue, "That drawer was shut."),
         new(SoundType.damageDialogue, "Now I have to fill in a form.", "In triplicate!"),
+        new(SoundType.defenseLine, "Denied.", "Next window, please."),
         new(SoundType.defeatedLine, "I'm off duty!")));
 
     /// <summary>For whoever comes at the end he isn't paid.</summary>

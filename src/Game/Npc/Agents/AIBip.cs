@@ -135,6 +135,9 @@ public class AIBip : Bipedal, IEnemy
 
     // ---- being struck
 
+    /// <summary>How often he has a word for a blow that he has caught.</summary>
+    private const float Scorn = 0.4f;
+
     public override CWRigidBody? Striking => Blow.Coming;
     public override float BlowComing => Blow.Share;
     public override bool isGuarding => blocking && IsSteady;
@@ -192,6 +195,7 @@ public class AIBip : Bipedal, IEnemy
         if (blow.Kind == BlowKind.Limb && isGuarding && Cover.Catches(this, blow))
         {
             AIagent.enemyData.blockParticles?.Make(blow.At, Quaternion.Identity);
+            if (!isNetworked && Whim.Of(Scorn)) AIagent.actionController.PlaySound(SoundType.defenseLine);
             return false;
         }
         if (blow.Kind != BlowKind.Blast) return true;
