@@ -10,6 +10,16 @@ public sealed class SceneTests : IDisposable
     public void Dispose() => world.Dispose();
 
     [Fact]
+    public void WhatWasSpiltInOnePlaceIsntSeenInTheNext()
+    {
+        Scenes.Register(new SceneEntry(1, "bar", static _ => { }, static () => { }));
+        Scenes.Load("bar");
+        Decals.Add(DecalShape.Puddle, default, Vector3.UnitY, 1, Vector4.One);
+        Scenes.Load("bar");
+        Assert.Empty(world.Views.Marks.All);
+    }
+
+    [Fact]
     public void ComponentsLiveThroughTheirHooksInOrder()
     {
         Scenes.Load("room");

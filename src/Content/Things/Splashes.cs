@@ -7,7 +7,7 @@ internal static class Splashes
 {
     private static readonly uint Ground = Layers.Mask(Layers.Scene, Layers.PropsLayer);
 
-    private static readonly Vector4 Wet = new(0.045f, 0.024f, 0.008f, 0.24f); // many lie on one another, and the floor shows through all the same
+    private static readonly Vector4 Wet = new(0.15f, 0.08f, 0.025f, 0.2f); // many lie on one another, and the floor shows through all the same
 
     private static readonly ConcurrentDictionary<Liquid, (Template Pour, Template Burst)> drinks = new();
 

@@ -164,6 +164,7 @@ internal sealed class SceneSet
             Active = scene;
             World.Current.SceneStart = World.Current.GameNow;
         }
+        if (entry.IsPlace) World.Current.Views.Marks.All.Clear(); // they lay on another floor
         entry.Build(scene);
         if (entry.IsPlace)
         {
