@@ -48,4 +48,22 @@ public sealed class ToysInTownTests
             return isHad;
         }
     }
+
+    /// <summary>A gun turns round in the hand, and an arm that lies across a table is still there when he begins to aim.</summary>
+    [Theory, InlineData(0), InlineData(0.4f), InlineData(0.8f)]
+    public void WhoeverTakesTheGunLeavesTheCardTableStanding(float aside)
+    {
+        using var night = Night.In(GameScene.SaloonBar);
+        night.Run(1);
+        var gun = GrabbableEntity.Known.First(static thing => thing.Object.Name == "Revolver" && thing.Object.Position.Z > 8);
+        var table = GrabbableEntity.Known.Where(static thing => thing.Object.Name == "CardTable")
+            .MinBy(thing => Vector3.Distance(thing.Object.Position, gun.Object.Position))!.Object;
+        var stood = table.Position;
+        CameraRigs.SetCameraTfm(new(aside - 2.2f, 0, aside + 5.3f), Quaternion.Identity);
+        night.Run(0.6);
+        night.LookAt(gun.Object.Position);
+        night.Run(0.3);
+        night.Tap(Key.Q, then: 1.5);
+        Assert.True(gun.IsGrabbed && Vector3.Distance(table.Position, stood) < 0.2f && table.Up.Y > 0.98f);
+    }
 }

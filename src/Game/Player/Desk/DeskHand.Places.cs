@@ -7,6 +7,12 @@ internal sealed partial class DeskHand
     private const float InTheWay = 2.2f; // around the last part of the way to a thing
 
     private readonly List<Collider> passed = [];
+    private readonly List<(Collider Own, Collider Other)> freed = [];
+
+    /// <summary>Seconds by which an arm may come after where it is meant to be.</summary>
+    private const float Follows = 0.4f;
+
+    private float passesFor;
     private Vector3 bump;
     private Vector3 points = Vector3.UnitZ, thumb = Vector3.UnitY;
 
@@ -189,8 +195,28 @@ internal sealed partial class DeskHand
         DesktopDevice.Pass(Which, passed, true);
     }
 
+    /// <summary>What lay on a table comes up through its top, if it has to: caught below, it would lift the table.</summary>
+    public void PassFurniture(GrabbableEntity taken)
+    {
+        const float Furniture = 8; // kilograms
+        if (taken.GrabType != GrabbableEntity.GrabbableType.Object) return;
+        foreach (var body in passed.Where(static c => c.Exists()).Select(static c => c.Body).OfType<RigidBody>().Distinct().ToArray())
+        {
+            if (body.Mass < Furniture || body.Object.Root == taken.Object.Root) continue;
+            foreach (var other in body.Object.GetAllBelow<Collider>())
+                foreach (var own in taken.colliders)
+                {
+                    if (!own.Exists() || Physics.IsIgnored(own, other)) continue;
+                    Physics.Ignore(own, other);
+                    freed.Add((own, other));
+                }
+        }
+    }
+
     public void StopPassing()
     {
+        foreach (var (own, other) in freed) if (own.Exists() && other.Exists()) Physics.Ignore(own, other, false);
+        freed.Clear();
         if (Held?.Get<TrayLoad>() is { } load) passed.RemoveAll(load.Carries); // the fingers lie between the drinks
         if (passed.Count > 0) DesktopDevice.Pass(Which, passed, false);
         passed.Clear();

@@ -108,6 +108,9 @@ internal sealed partial class DeskHand
     {
         float seconds = steps * World.StepSeconds;
         openFor -= seconds;
+        passesFor -= seconds;
+        if (move is Take or Twist or Return) passesFor = Follows;
+        else if (passesFor < 0 && passed.Count > 0) StopPassing();
         bump *= MathF.Pow(0.8f, steps);
         hold.Advance(move.Raises, steps);
         move.Advance(seconds, steps);
@@ -151,7 +154,7 @@ internal sealed partial class DeskHand
         if (next.Strikes) leftGuard = guards;
         move.End();
         move = next;
-        if (next is not (Take or Twist or Return)) StopPassing();
+        if (next.Strikes) StopPassing();
         next.Start();
     }
 

@@ -10,6 +10,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     private float closedAt = float.PositiveInfinity;
     private DeskReach.Way way;
     private SceneObject? grip;
+    private EntityGrabber? grabber;
 
     public GrabbableEntity Thing => thing;
     public override bool IsOpen => Elapsed < closedAt;
@@ -19,14 +20,19 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     {
         Hand.PassArms(null);
         Hand.PassThings(Hand.ToArea(thing.Object.Position), thing);
+        if ((grabber = Hand.Grabber) is not null) grabber.OnStartGrabAction += Free;
         grip = Hand.GripOf(thing);
         if (grip is null) return;
         way = Hand.SetOutFor(Hand.ToArea(grip.Position), thing.IsFriend);
         Hand.Foresee(thing, grip);
     }
 
+    /// <summary>It whirls round to lie in the hand as it should, and would take the table along.</summary>
+    private void Free() => Hand.PassFurniture(thing);
+
     public override void End()
     {
+        if (grabber is not null) grabber.OnStartGrabAction -= Free;
         if (Hand.Held is null) Hand.Foresee(null, null);
     }
 
