@@ -114,6 +114,42 @@ public sealed class CompanyTests
         Assert.Equal(GameScene.MainMenu, table[1].Ask(static () => GameGlobeData.currentScene));
     }
 
+    [Fact]
+    public void OneReadsWhoComesAndGoesButNotWhoGoesOnWithEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.RunUntil(() => table[0].Ask(static () => Read().Contains("is here")), within: 5);
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Read() == "")), within: 10);
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.SaloonBar, 0));
+        double arrived = double.MaxValue;
+        table.RunUntil(() =>
+        {
+            Assert.All(table.Seats, static seat => Assert.Equal("", seat.Ask(Read)));
+            if (arrived > table.Wire.Now && table.Seats.All(static seat => seat.Ask(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.SaloonBar)))
+                arrived = table.Wire.Now;
+            return table.Wire.Now > arrived + 3;
+        }, within: 60);
+        table.Leave(1);
+        table.RunUntil(() => table[0].Ask(static () => Read().Contains("has left")), within: 3);
+
+        static string Read() => Scenes.Find<Comings>()?.Card?.Text ?? "";
+    }
+
+    /// <summary>It would end the fight for all of them.</summary>
+    [Fact]
+    public void AHostInTheDoorIsAskedBeforeHeTakesHisFriendsAlong()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () => GameManager.instance!.transferPlayerPosition(Scenes.Find("exit")!.Position with { Y = 0 }, Quaternion.Identity, false));
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.playerBip!.phoneMenu.OrNull() is
+        { currentMenu: PhoneMenuType.Alert, currAlertType: AlertType.Teleport }), within: 3);
+        table.Run(3);
+        Assert.All(table.Seats, static seat => Assert.Equal(GameScene.ModernBar, seat.Ask(static () => GameGlobeData.currentScene)));
+        table[0].Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonYes());
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu)), within: 60);
+    }
+
     /// <summary>A changed program could send that message at any time.</summary>
     [Fact]
     public void OnlyAfterTheNightCanAGuestAskForAnotherGo()

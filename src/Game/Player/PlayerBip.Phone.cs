@@ -64,6 +64,7 @@ public partial class PlayerBip
         marionette!.MappingWeight = 0; // muscles would make the text tremble
         phone.Object.Parent!.SetActive(true);
         phone.ReleaseButtons();
+        phone.cameToAsk = false;
         phone.ShowPhone();
         phone.SwitchMenu(GameGlobeData.IsGuest ? PhoneMenuType.Settings : PhoneMenuType.Notification);
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, pauses);

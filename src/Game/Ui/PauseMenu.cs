@@ -49,9 +49,10 @@ public sealed class PauseMenu : Component
 
     protected override void OnDestroyed() => panel.OrNull()?.Destroy();
 
-    private void Open()
+    /// <summary>The board, for whoever can't have his phone out.</summary>
+    public void Open()
     {
-        if (Camera.Main.OrNull()?.Object is not { } eye) return;
+        if (panel.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
         wasLocked = Input.CursorLocked;
         Hang(Build(), new(eye.Position + eye.Forward * Distance, eye.Rotation));
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, true);

@@ -28,18 +28,30 @@ public sealed class BarLoader : Component
             return;
         }
         if (player.isNetworked) return;
-        if (!Conduit.IsGuest) LoadBarConfig();
-        else if (isBarExit) AskTheGuest(player);
-        else waited = Time.RealNow;
+        if (isBarExit && (Conduit.IsGuest || WouldEndTheNightForFriends)) Ask(player);
+        else if (Conduit.IsGuest) waited = Time.RealNow;
+        else LoadBarConfig();
     }
 
-    /// <summary>Once each time he stands in the door.</summary>
-    private void AskTheGuest(PlayerBip player)
+    /// <summary>They go where the host goes, also in the middle of a fight.</summary>
+    private static bool WouldEndTheNightForFriends =>
+        Conduit.IsHost && Conduit.Connections.Count > 0 && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
+
+    /// <summary>Once each time he stands in the door. When the night is over the phone stays away, and a board asks him.</summary>
+    private void Ask(PlayerBip player)
     {
         if (isAsking) return;
         isAsking = true;
+        bool wasOut = player.isPhoneVisible;
         player.OpenCellphone(true, true);
-        player.phoneMenu.OrNull()?.DisconnectStart();
+        if (player is not { isPhoneVisible: true, phoneMenu: { } phone })
+        {
+            Scenes.Find<PauseMenu>()?.Open();
+            return;
+        }
+        phone.cameToAsk = !wasOut;
+        if (Conduit.IsGuest) phone.DisconnectStart();
+        else phone.Teleport(destination);
     }
 
     protected override void OnStart()

@@ -20,6 +20,9 @@ public sealed partial class CellphoneController
 
     private GameScene teleportDestiny;
 
+    /// <summary>It has come out by itself, to ask: after a No it goes away again.</summary>
+    public bool cameToAsk;
+
     public AlertType currAlertType { get; private set; }
     public Question alert { get; private set; } = new("", "", false, true);
 
@@ -56,6 +59,7 @@ public sealed partial class CellphoneController
     {
         onButtonOKClicked = null;
         SwitchMenu(lastMenu);
+        if (cameToAsk) Close();
     }
 
     public void ButtonYes()
@@ -79,7 +83,9 @@ public sealed partial class CellphoneController
     public void Teleport(GameScene scene)
     {
         teleportDestiny = scene;
-        ShowAlertMenu(Say("ID_PHONE_TRAVEL", "Shall we? This night won't count."), AlertType.Teleport, true);
+        bool isAlone = !Conduit.IsHost || Conduit.Connections.Count == 0;
+        ShowAlertMenu(isAlone ? Say("ID_PHONE_TRAVEL", "Shall we? This night won't count.")
+            : Say("ID_PHONE_TRAVEL_ALL", "Your friends come along, and this night won't count. Shall we?"), AlertType.Teleport, true);
     }
 
     public void ConfirmDelete() => ShowAlertMenu(Say("ID_CELLPHONE_MENU_CONFIRMDELETE", "Missing text"), AlertType.ConfirmDelete, true);

@@ -1,0 +1,72 @@
+namespace LastOrders;
+
+/// <summary>Says at the lower edge who has come to play along, and who has left. Whoever goes on to the next place with everybody does neither.</summary>
+public sealed class Comings : Component
+{
+    private const float Letters = 0.075f, Widest = 1, Border = 0.06f;
+    private const float Seconds = 4.5f;               // to read it
+    private const float Gone = 0.5f, OnTheWay = 60;   // seconds without somebody: where he was seen, and where he hasn't arrived yet
+    private static readonly Vector4 Ink = new(0.7f, 0.9f, 1, 1); // as the names above their heads
+
+    /// <summary>By their numbers. They are the same people in the next place.</summary>
+    private static readonly Dictionary<string, string> friends = [];
+
+    private readonly Dictionary<string, float> missing = []; // since when
+    private readonly HashSet<string> seen = [], here = [];
+    private readonly Queue<string> news = new();
+    private GlassNote? note;
+    private float until;
+
+    static Comings() => World.Renews(typeof(Comings));
+
+    /// <summary>What he reads now.</summary>
+    public GlassNote? Card => note;
+
+    protected override void OnLateFrame()
+    {
+        if (!Conduit.IsRunning) friends.Clear();
+        else if (!GameGlobeData.isLoading && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } night) Count(night);
+        if (note is not null && Time.RealNow > until)
+        {
+            note.Panel.Destroy();
+            note = null;
+        }
+        if (note is null && news.TryDequeue(out string? text)) Show(text);
+    }
+
+    private void Count(GameManager night)
+    {
+        here.Clear();
+        foreach (var player in night.players)
+            if (player.OrNull() is { isNetworked: true, network.state: { chatID: { } id, nameString: { } name } })
+            {
+                here.Add(id);
+                seen.Add(id);
+                missing.Remove(id);
+                if (friends.TryAdd(id, name)) Tell("ID_FRIEND_CAME", "{0} is here.", name);
+            }
+        foreach (var (id, name) in friends)
+        {
+            if (here.Contains(id)) continue;
+            missing.TryAdd(id, Time.RealNow);
+            if (Time.RealNow - missing[id] < (seen.Contains(id) ? Gone : OnTheWay)) continue;
+            friends.Remove(id);
+            missing.Remove(id);
+            Tell("ID_FRIEND_LEFT", "{0} has left.", name);
+        }
+    }
+
+    private void Tell(string id, string english, string name)
+    {
+        news.Enqueue(YOX_LanguageSystem.Format(id, english, name));
+        GameManager.instance.OrNull()?.playerBip.OrNull()?.phoneMenu.OrNull()?.StartVibrate(NotificationType.Discrete);
+    }
+
+    private void Show(string text)
+    {
+        if (Get<Glass>() is not { } glass) return;
+        note = new GlassNote(glass, Letters, Widest, Ink, name: "coming") { Text = text };
+        note.At = new(Border + note.Size.X / 2 - glass.Edge, Border + note.Size.Y / 2 - 1);
+        until = Time.RealNow + Seconds;
+    }
+}
