@@ -28,15 +28,19 @@ public sealed class GreetingTests
     }
 
     [Fact]
-    public void EachClickTakesTheNextLanguageAndThePageFollows()
+    public void AClickTakesTheLanguageUnderItAndASecondOneGoesOn()
     {
         using var night = Night.FromTheStart(showPages: true);
         night.RunUntil(static () => Scenes.Find<LanguagePage>() is not null, within: 3);
         night.Run(0.3);
+        var page = Scenes.Find<LanguagePage>()!;
+        var seen = Camera.Main!.ToPicture(page.names[(int)LanguageSetting.Spanish_MX].Object.Position);
+        Input.Pointer = new(seen.X, seen.Y);
         night.Tap(Key.MouseLeft, then: 0.2);
+        Assert.Equal(LanguageSetting.Spanish_MX, YOX_LanguageSystem.languageSetting);
+        Assert.Contains(Scenes.FindAll<TextView>(), static text => text.Text == "Tu idioma");
         night.Tap(Key.MouseLeft, then: 0.2);
-        Assert.Equal(LanguageSetting.German, YOX_LanguageSystem.languageSetting);
-        Assert.Contains(Scenes.FindAll<TextView>(), static text => text.Text == "Deine Sprache");
+        Assert.NotNull(Scenes.Find<HeightPage>());
     }
 
     [Fact]

@@ -34,13 +34,19 @@ public sealed class WelcomeRoom : Place
     private static LanguagePage Languages()
     {
         var page = Page(new LanguagePage(), "ID_SETUP_LANGUAGE", "ID_SETUP_NEXTLANGUAGE");
-        page.names = [.. Enumerable.Range(0, (int)LanguageSetting.Count).Select(i =>
+        page.buttons = [.. Enumerable.Range(0, (int)LanguageSetting.Count).Select(i =>
+        {
+            var button = new Button { size = new(1.85f, 0.52f), colour = new(1, 0.72f, 0.35f, 0.06f), rounding = 0.1f, onTop = true };
+            page.Object.Add(new SceneObject("language", button) { LocalPosition = new((i % 3 - 1) * 1.95f, 0.38f - i / 3 * 0.62f, -0.02f) });
+            return button;
+        })];
+        page.names = [.. page.buttons.Select(static (button, i) =>
         {
             var name = new TextView
             {
-                Text = LocalizationManager.NameOf((LanguageSetting)i), size = new(2, 0.4f), height = 0.34f, weight = 0.05f, onTop = true,
+                Text = LocalizationManager.NameOf((LanguageSetting)i), size = new(1.8f, 0.4f), height = 0.34f, weight = 0.05f, onTop = true,
             };
-            page.Object.Add(new SceneObject("language", name) { LocalPosition = new((i % 3 - 1) * 1.95f, 0.38f - i / 3 * 0.58f, -0.02f) });
+            button.Object.Add(new SceneObject("name", name) { LocalPosition = new(0, 0, -0.01f) });
             return name;
         })];
         return page;

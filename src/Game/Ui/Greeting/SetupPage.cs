@@ -9,21 +9,46 @@ public class SetupPage : Component
     public virtual bool IsDone => Onward.Any(Input.WentDown) || Input.WentDown(Key.MouseLeft);
 }
 
-/// <summary>The six languages by their own names: each press takes the next one, and everything he reads changes at once.</summary>
+/// <summary>The six languages by their own names: a click or the arrows choose one, and everything he reads changes at once.</summary>
 public sealed class LanguagePage : SetupPage
 {
-    private static readonly Key[] Next = [Key.MouseLeft, Key.Right, Key.Down, Key.Tab, Key.PadEast, Key.PadRight, Key.PadDown];
-    private static readonly Vector4 Chosen = new(1, 0.72f, 0.35f, 1), Quiet = new(0.55f, 0.42f, 0.36f, 1);
+    private static readonly Key[] Next = [Key.Right, Key.Down, Key.Tab, Key.PadEast, Key.PadRight, Key.PadDown],
+        Last = [Key.Left, Key.Up, Key.PadLeft, Key.PadUp];
+    private static readonly Vector4 Chosen = new(1, 0.72f, 0.35f, 1), Quiet = new(0.55f, 0.42f, 0.36f, 1), Touched = new(0.9f, 0.75f, 0.65f, 1);
 
-    /// <summary>In the order of the languages.</summary>
+    private readonly Pointer pointer = new();
+    private bool isSure;
+
+    /// <summary>In the order of the languages, each on its button.</summary>
     public TextView[] names = [];
+    public Button[] buttons = [];
 
-    public override bool IsDone => Onward.Any(Input.WentDown);
+    public override bool IsDone => isSure || Onward.Any(Input.WentDown);
+
+    protected override void OnStart()
+    {
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            var language = (LanguageSetting)i;
+            buttons[i].Clicked.Add(() => Choose(language));
+        }
+    }
 
     protected override void OnFrame()
     {
-        if (Next.Any(Input.WentDown)) LocalizationManager.instance.OrNull()?.NextLanguage();
-        for (int i = 0; i < names.Length; i++) names[i].colour = i == (int)YOX_LanguageSystem.languageSetting ? Chosen : Quiet;
+        if (Camera.Main.OrNull() is { } eye) pointer.FollowMouse(eye);
+        int count = (int)LanguageSetting.Count, now = (int)YOX_LanguageSystem.languageSetting;
+        int step = (Next.Any(Input.WentDown) ? 1 : 0) - (Last.Any(Input.WentDown) ? 1 : 0);
+        if (step != 0) LocalizationManager.instance.OrNull()?.ChangeLanguage((LanguageSetting)((now + step + count) % count));
+        for (int i = 0; i < names.Length; i++)
+            names[i].colour = i == (int)YOX_LanguageSystem.languageSetting ? Chosen : buttons[i].IsPointedAt ? Touched : Quiet;
+    }
+
+    /// <summary>Whoever clicks on the one that is lit already means it.</summary>
+    private void Choose(LanguageSetting language)
+    {
+        isSure = language == YOX_LanguageSystem.languageSetting;
+        if (!isSure) LocalizationManager.instance.OrNull()?.ChangeLanguage(language);
     }
 }
 
