@@ -18,10 +18,25 @@ public sealed class RecordTests : IDisposable
         Play(score, hits: 1, kos: 1, won: false);
 
         Assert.Equal((0, 11, 3, 3), (ScoreManager.TotalScore, ScoreManager.AllTimeHits, ScoreManager.AllTimeKOs, ScoreManager.TotalBarsConquered));
-        Assert.Equal("Punches: 1", score.Scoreboard[0].gameHitsLabel!.Text);
-        Assert.Equal("Total Score: 41", score.Scoreboard[0].Score!.Text);
+        Assert.Equal("Punches landed: 1", score.Scoreboard[0].gameHitsLabel!.Text);
+        Assert.Equal("Score since you last lost: 41", score.Scoreboard[0].Score!.Text);
         night.Run(3);
         Assert.Equal(0, score.Scoreboard[0].Object.LocalPosition.Y, 0.01f);
+    }
+
+    /// <summary>The blow that begins the fight may be the one that ends it.</summary>
+    [Fact]
+    public void WhatBeganTheFightCountsWithIt()
+    {
+        var score = ScoreManager.instance!;
+        score.AddKO();
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz);
+        score.NewGame();
+        score.AddHit();
+        score.BarFinished(playerWon: true);
+        Assert.Equal(("Nutz", "Score since you last lost: 111"), (score.Scoreboard[0].newDiscoverables!.Text, score.Scoreboard[0].Score!.Text));
+        score.updateScore(time: 125, hits: 1, kos: 1, round: 0);
+        Assert.Equal("Time: 2:05", score.Scoreboard[0].gameTimeLabel!.Text);
     }
 
     [Fact]
@@ -34,7 +49,7 @@ public sealed class RecordTests : IDisposable
         DiscoveryManager.DiscoveryFound((DiscoveryID)99);
         Assert.Equal(1, ScoreManager.DiscoverFound);
         score.BarFinished(playerWon: false);
-        Assert.Equal(("Nutz", "Total Score: 100"), (score.Scoreboard[0].newDiscoverables!.Text, score.Scoreboard[0].Score!.Text));
+        Assert.Equal(("Nutz", "Score since you last lost: 100"), (score.Scoreboard[0].newDiscoverables!.Text, score.Scoreboard[0].Score!.Text));
         Assert.Empty(DiscoveryManager.DiscoveredAchievements);
     }
 
@@ -84,7 +99,7 @@ public sealed class RecordTests : IDisposable
         AnalyticsManager.Client = null;
 
         var board = score.Scoreboard[0];
-        Assert.Equal(("Punches: 12", "KOs: 3", "Total Score: 242"), (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text, board.Score!.Text));
+        Assert.Equal(("Punches landed: 12", "KOs: 3", "Score since you last lost: 242"), (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text, board.Score!.Text));
         Assert.Equal((12, 3, 1), (Preferences.GetInt("AllTimeHits"), Preferences.GetInt("AllTimeKOs"), Preferences.GetInt("ZUP_BAR_FINISH_COUNT")));
         Assert.Contains("SinglePlayer:LevelInteraction:ModernBar:WinLevel", told);
     }

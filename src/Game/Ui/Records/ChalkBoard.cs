@@ -13,7 +13,11 @@ public sealed class ChalkBoard : Component
     /// <summary>Long enough to be noticed and read.</summary>
     public float seconds = 9;
 
+    private const float Legible = 6; // seconds that a message stands when another one waits
+
+    private readonly List<string> waiting = [];
     private Tween? fading;
+    private float since;
 
     static ChalkBoard() => World.Renews(typeof(ChalkBoard));
 
@@ -34,11 +38,28 @@ public sealed class ChalkBoard : Component
     protected override void OnEnabled() => boards.Add(this);
     protected override void OnDisabled() => boards.Remove(this);
 
+    protected override void OnFrame()
+    {
+        if (waiting.Count > 0 && !IsBeingRead) Next();
+    }
+
+    private bool IsBeingRead => fading is not null && Time.Now - since < Legible;
+
+    /// <summary>Nothing is wiped off before it could be read.</summary>
     private void Show(string message)
     {
         if (!text.Exists()) return;
+        if (!waiting.Contains(message)) waiting.Add(message);
+        if (!IsBeingRead) Next();
+    }
+
+    private void Next()
+    {
+        string message = waiting[0];
+        waiting.RemoveAt(0);
+        since = Time.Now;
         fading?.Stop();
-        text.Text = message;
+        text!.Text = message;
         var chalk = text.colour with { W = 1 };
         text.colour = chalk;
         fading = Tween.Value(Object, 1, 0, 1, way => text.colour = chalk with { W = way }, delay: seconds);
@@ -47,6 +68,7 @@ public sealed class ChalkBoard : Component
 
     private void Rest()
     {
+        fading = null;
         if (!text.Exists() || atRest == "") return;
         text.Text = atRest;
         text.colour = text.colour with { W = 1 };

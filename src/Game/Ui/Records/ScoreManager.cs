@@ -5,6 +5,9 @@ public sealed class ScoreManager : Component
 {
     private const string BarsKey = "ZUP_BAR_FINISH_COUNT", KOsKey = "AllTimeKOs", HitsKey = "AllTimeHits";
 
+    /// <summary>Points. A knock-out brings ten, a blow one.</summary>
+    public const int MoveWorth = 100;
+
     public static ScoreManager? instance;
 
     /// <summary>Holds the boards; shown and hidden as a whole.</summary>
@@ -52,14 +55,19 @@ public sealed class ScoreManager : Component
     public void AddKO() => GameKOs++;
     public void AddDiscover() => DiscoverFound++;
 
-    /// <summary>The fight begins.</summary>
+    /// <summary>The fight begins. What has been done here before it, the blow that began it too, counts with it.</summary>
     public void NewGame()
     {
         StartGameTime = Time.RealNow;
+        if (isCounted) BeginNight();
+        if (PlayerProgressionManager.instance.OrNull() is { } progress) progress.justWon = null;
+    }
+
+    private void BeginNight()
+    {
         GameHits = GameKOs = DiscoverFound = 0;
         isCounted = false;
         DiscoveryManager.BeginNight();
-        if (PlayerProgressionManager.instance.OrNull() is { } progress) progress.justWon = null;
     }
 
     public void resetScore()
@@ -80,7 +88,7 @@ public sealed class ScoreManager : Component
         AllTimeKOs += GameKOs;
         TotalHits += GameHits;
         TotalKOs += GameKOs;
-        BoardScore = TotalScore += 100 * DiscoverFound + 10 * GameKOs + GameHits;
+        BoardScore = TotalScore += MoveWorth * DiscoverFound + 10 * GameKOs + GameHits;
         TotalTime += gameTime;
         TotalBarsConquered++;
         Store();
@@ -142,7 +150,12 @@ public sealed class ScoreManager : Component
         DiscoveryManager.Reset();
     }
 
-    protected override void OnCreated() => instance = this;
+    protected override void OnCreated()
+    {
+        instance = this;
+        StartGameTime = Time.RealNow;
+        BeginNight();
+    }
 
     protected override void OnStart()
     {

@@ -28,7 +28,7 @@ public sealed class ScoreboardController : Component
     {
         Count("ID_SCOREBOARD_PUNCHES", "Punches", (gameHitsLabel, ScoreManager.GameHits), (AllTimeHitsLabel, ScoreManager.AllTimeHits));
         Count("ID_SCOREBOARD_KO", "KOs", (gameKOsLabel, ScoreManager.GameKOs), (AllTimeKOsLabel, ScoreManager.AllTimeKOs));
-        Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {Math.Max(0, ScoreManager.GameMinutes(false))}:{ScoreManager.GameSeconds(false)}");
+        Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {Math.Max(0, ScoreManager.GameMinutes(false))}:{ScoreManager.GameSeconds(false):00}");
         Count("ID_SCOREBOARD_BARSCONQUERED", "Bars Conquered", (TotalBarsConqueredLabel, ScoreManager.TotalBarsConquered));
         Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, ScoreManager.BoardScore));
     }
@@ -95,7 +95,7 @@ public sealed class ScoreboardController : Component
         Count("ID_PHONE_BEATEN", "Bars beaten", (gameHitsLabel, PlayerProgressionManager.instance.OrNull()?.barFinishCount ?? 0));
         var played = TimeSpan.FromSeconds(GameTimeManager.instance.OrNull()?.totalTime ?? 0);
         Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {(int)played.TotalMinutes}:{played.Seconds:00}");
-        Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, Math.Max(ScoreManager.TotalScore, 10 * ScoreManager.AllTimeKOs + ScoreManager.AllTimeHits)));
+        Count("ID_SCOREBOARD_SUM", "Total Score", (Score, Math.Max(ScoreManager.TotalScore, 10 * ScoreManager.AllTimeKOs + ScoreManager.AllTimeHits)));
         Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
             Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet")));
     }

@@ -25,6 +25,9 @@ public sealed class Lessons : Component
         /// <summary>About friends and falls: it can't wait until the fight is over, or another lesson.</summary>
         public bool isUrgent { get; init; }
 
+        /// <summary>There is nothing else to do: it comes again and again.</summary>
+        public bool isAll { get; init; }
+
         /// <summary>A message that says the same.</summary>
         public NotificationTitle? told { get; init; }
     }
@@ -42,7 +45,7 @@ public sealed class Lessons : Component
             DeskAction.Guard) { isForFights = true },
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => IsInTheStreet && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
-            !IsInTheStreet) { told = NotificationTitle.WELCOME },
+            !IsInTheStreet) { isAll = true, told = NotificationTitle.WELCOME },
         new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsSomething,
             DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
@@ -143,7 +146,7 @@ public sealed class Lessons : Component
     {
         foreach (var lesson in All)
             if (!IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player) && IsItsTime(lesson)
-                && TimesTonight(lesson) < Evening) return lesson;
+                && (lesson.isAll || TimesTonight(lesson) < Evening)) return lesson;
         return null;
     }
 
@@ -172,7 +175,7 @@ public sealed class Lessons : Component
     {
         card!.Panel.Destroy();
         next = Time.RealNow + (isIgnored ? Turn : Breath);
-        if (isIgnored) dropped[asked!] = Time.RealNow + Rest;
+        if (isIgnored && !asked!.isAll) dropped[asked] = Time.RealNow + Rest;
         (card, asked, isPraised, since) = (null, null, false, Time.RealNow);
     }
 
