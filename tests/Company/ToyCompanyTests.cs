@@ -38,6 +38,7 @@ public sealed class ToyCompanyTests : IDisposable
         int donut = Put("Donut", 1);
         Take(donut);
         Guest.Do(static () => Input.Press(Key.C));
+        table.RunUntil(() => Host.Ask(() => Peer.Thing(donut)?.Child("whole") is { IsActive: false }), within: 3); // his friends see each bite
         table.RunUntil(() => Guest.Ask(() => Peer.Thing(donut) is null), within: 7);
         Guest.Do(static () => Input.Release(Key.C));
         table.Run(4); // in which he would get it back

@@ -83,6 +83,41 @@ public sealed class PoolTableTests
         bool IsThere(int seat) => table[seat].Ask(() => Balls().Any(ball => Vector3.Distance(ball.Position, place) < 0.1f));
     }
 
+    /// <summary>They drifted apart with each knock, and slid together in the end.</summary>
+    [Fact]
+    public void AGuestsShotEndsTheSameForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        table[1].Do(static () =>
+        {
+            var (area, white) = (CameraRigs.trackingBase!, Balls().First().Position);
+            area.SetPose(new(white.X, area.Position.Y, white.Z + 3), Quaternion.Identity);
+        });
+        table.Run(0.5);
+        table[1].Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(
+            GrabbableEntity.Known.First(static thing => thing.Object.Name == Furniture.PoolCue.Name)));
+        table.Run(1);
+        for (int i = 0; i < 3; i++)
+        {
+            table[1].Do(static () => Peer.LookAt(Balls().First().Position));
+            table.Run(0.15);
+        }
+        var before = Places(1);
+        table[1].Do(static () => Input.Press(Key.MouseRight));
+        table.Run(0.1);
+        table[1].Do(static () => Input.Release(Key.MouseRight));
+        table.Run(2);
+        for (int i = 0; i < 6; i++)
+        {
+            table.Run(0.5);
+            Assert.All(Places(0).Zip(Places(1)), static both => Assert.InRange(Vector3.Distance(both.First, both.Second), 0, 0.1f));
+        }
+        Assert.True(Places(0).Zip(before).Count(static both => Vector3.Distance(both.First, both.Second) > 0.3f) > 1);
+
+        Vector3[] Places(int seat) => table[seat].Ask(static () => Balls().Select(static ball => ball.Position).ToArray());
+    }
+
     private static IEnumerable<SceneObject> Balls() =>
         GrabbableEntity.Known.Where(static thing => thing.Object.Name == Furniture.PoolBall.Name).Select(static thing => thing.Object);
 

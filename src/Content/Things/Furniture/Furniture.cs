@@ -30,7 +30,7 @@ public static class Furniture
             Use = ItemUse.Throw, IsShot = true, Hurt = 12, Parts = static it =>
             {
                 it.Get<RigidBody>()!.RollingResistance = 4;
-                return [new StrikeTarget { radius = 0.108f, isCued = true }, new PoolPaint()];
+                return [new StrikeTarget { radius = 0.108f, isCued = true }, new PoolPaint(), new CuedBall()];
             },
         };
 

@@ -16,8 +16,10 @@ public interface IEatable
 /// <summary>Is eaten bite by bite, and falls to pieces when somebody uses it as a club.</summary>
 public class FoodObject : objectController, IEatable
 {
+    public const float Whole = 100;
+
     /// <summary>How much goes in a second, and what is left.</summary>
-    public float eatSpeed = 20, foodAmount = 100;
+    public float eatSpeed = 20, foodAmount = Whole;
 
     /// <summary>Blows that it stands while it is held.</summary>
     public int hitPoints = 3;
@@ -28,6 +30,9 @@ public class FoodObject : objectController, IEatable
 
     private List<SceneObject> eatPhases = [];
     private int phase;
+
+    /// <summary>The player here has bitten off something; so much is left.</summary>
+    public event Action<float>? Bitten;
 
     public bool hasFinishedEating { get; private set; }
     public bool isBeingEaten { get; private set; }
@@ -95,20 +100,30 @@ public class FoodObject : objectController, IEatable
                 OnEaten();
                 OnFoodFinished();
             }
-            else ShowBite();
+            else if (ShowBite()) Bitten?.Invoke(foodAmount);
             yield return Wait.Frame;
         }
     }
 
-    /// <summary>The mesh changes with every bite that it has one for.</summary>
-    private void ShowBite()
+    /// <summary>A friend eats it. Its last bite is his to tell.</summary>
+    public void ShowLeft(float amount)
     {
-        int now = Math.Clamp((int)((100 - foodAmount) * eatPhases.Count / 100), 0, Math.Max(eatPhases.Count - 1, 0));
-        if (now == phase) return;
+        if (hasFinishedEating || !(amount < foodAmount)) return;
+        foodAmount = Math.Max(amount, 1);
+        ShowBite();
+    }
+
+    /// <summary>The mesh changes with every bite that it has one for.</summary>
+    /// <returns>Whether this was one.</returns>
+    private bool ShowBite()
+    {
+        int now = Math.Clamp((int)((Whole - foodAmount) * eatPhases.Count / Whole), 0, Math.Max(eatPhases.Count - 1, 0));
+        if (now == phase) return false;
         eatPhases[phase].SetActive(false);
         eatPhases[phase = now].SetActive(true);
         Crumble(eatParticles);
         SoundManager.instance.OrNull()?.playSound(eatSound, Object.Position, 1);
+        return true;
     }
 
     private void Crumble(Template? crumbs) => crumbs?.Make(Object.Position, Object.Rotation);

@@ -126,7 +126,7 @@ internal sealed class Packet(byte[] bytes, int from, int end)
 
     // The first four bytes tell whether the rest arrived as it was sent, by somebody who speaks the same.
 
-    private const uint Protocol = 1;
+    private const uint Protocol = 2;
 
     /// <summary>Leaves room for the seal.</summary>
     public void Begin() => At = sizeof(uint);

@@ -38,11 +38,18 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         if (Get<StaticDestructibleObject>() is { } pane) pane.onStaticDestructibleExplode += SendObjectBreakEvent;
         if (Get<DestructibleObjectBase>() is { } furniture) furniture.onStaticDestructibleExplode += SendObjectBreakEvent;
         if (Get<ISetOff>() is { } scenery) scenery.WasSetOff += SendObjectBreakEvent;
+        if (Get<FoodObject>() is { } food) food.Bitten += left => FoodBitten.Post(entity, left);
     }
 
     /// <summary>Whoever comes late finds the place as it is.</summary>
     protected internal override void Met(Connection newcomer)
     {
+        if (Get<FoodObject>() is { foodAmount: < FoodObject.Whole and var left })
+        {
+            var bitten = FoodBitten.Create(entity);
+            (bitten.left, bitten.TargetConnection) = (left, newcomer);
+            bitten.Send();
+        }
         if (Get<ISetOff>() is not { IsSetOff: true }) return;
         var told = DestructibleObjectBreak.Create(entity);
         told.TargetConnection = newcomer;
@@ -76,7 +83,28 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         LeaveAlone();
     }
 
-    public void LeaveAlone() => freeUntil = Time.Now + InFlight;
+    /// <summary>It moves by itself here, too: nobody corrects it so long.</summary>
+    public void LeaveAlone(float seconds = InFlight) => freeUntil = Time.Now + seconds;
+
+    /// <summary>Something here has pushed it: it goes on from the same place for everybody.</summary>
+    public void TellPush()
+    {
+        if (entity is { IsAttached: true } && rb.OrNull() is { } body) ThingPushed.Post(entity, body.Object.Position, body.Velocity, body.AngularVelocity);
+    }
+
+    public override void OnEvent(ThingPushed received)
+    {
+        if (received.IsFromSelf || grabbable is { IsGrabbed: true } || Vector3.Distance(received.position, Object.Position) > Far) return;
+        SetBodyStateFromNetwork(new GrabbableEntityReleaseState
+        {
+            position = received.position, rotation = Object.Rotation, velocity = received.velocity, angularVelocity = received.angularVelocity,
+        });
+    }
+
+    public override void OnEvent(FoodBitten received)
+    {
+        if (!received.IsFromSelf) Get<FoodObject>()?.ShowLeft(received.left);
+    }
 
     protected override void OnStep()
     {
