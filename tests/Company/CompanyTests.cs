@@ -135,6 +135,18 @@ public sealed class CompanyTests
         static string Read() => Scenes.Find<Comings>()?.Card?.Text ?? "";
     }
 
+    [Fact]
+    public void TheHostsRulesHoldForWhoeverComesLaterAndOnlyThere()
+    {
+        using var table = Table.Of(1);
+        table[0].Do(static () => GameGlobeData.SetWeaponsModeOn(true));
+        var guest = table.Join();
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && GameGlobeData.GetWeaponsModeOn()), within: 60);
+        guest.Do(static () => SceneLoader.Instance.DisconnectAndReturnToMenu());
+        table.RunUntil(() => guest.Ask(static () => !Conduit.IsRunning && Peer.IsReady), within: 60);
+        Assert.False(guest.Ask(GameGlobeData.GetWeaponsModeOn));
+    }
+
     /// <summary>It would end the fight for all of them.</summary>
     [Fact]
     public void AHostInTheDoorIsAskedBeforeHeTakesHisFriendsAlong()

@@ -116,6 +116,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
 
     public void InitSinglePlayer()
     {
+        GameGlobeData.ReturnToOwnRules();
         GameGlobeData.currentConnectHost = GameGlobeData.hostPlayerID = "";
         GameGlobeData.currRoomID = 0;
         GameGlobeData.multiplayerID = 0;
@@ -143,6 +144,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
 
     public void InitMultiPlayerHost()
     {
+        GameGlobeData.ReturnToOwnRules();
         GameGlobeData.multiPlayerRole = MultiPlayerRole.server;
         GameGlobeData.multiplayerID = 0;
         Run(OpenUp());

@@ -64,6 +64,7 @@ public sealed partial class GameManager
         if (!Conduit.IsHost) return;
         playerBip.OrNull()?.network.OrNull()?.UpdateItemInfo();
         SendGameInfo();
+        SendWeaponsModeEvent(GameGlobeData.GetWeaponsModeOn());
         SendDiscoveries();
         TellScore(again: true); // he hasn't heard it
     }
@@ -192,6 +193,6 @@ public sealed partial class GameManager
 
     public override void OnEvent(SetWeaponsMode received)
     {
-        if (!received.IsFromSelf) GameGlobeData.SetWeaponsModeOn(received.isWeaponsModeOn);
+        if (!received.IsFromSelf) GameGlobeData.TakeWeaponsMode(received.isWeaponsModeOn);
     }
 }

@@ -47,6 +47,22 @@ public static partial class GameGlobeData
 
     public static void SetWeaponsModeOn(bool isOn) => Switch("ZUP_Weapons_Mode", isOn, SettingEventType.ChangedIndestructibleWeapons);
 
+    private static bool? ownWeaponsMode;
+
+    /// <summary>A rule of the night that is played together. The player's own one comes back with <see cref="ReturnToOwnRules"/>.</summary>
+    public static void TakeWeaponsMode(bool isOn)
+    {
+        if (isOn == GetWeaponsModeOn()) return;
+        ownWeaponsMode ??= !isOn;
+        SetWeaponsModeOn(isOn);
+    }
+
+    public static void ReturnToOwnRules()
+    {
+        if (ownWeaponsMode is { } own) SetWeaponsModeOn(own);
+        ownWeaponsMode = null;
+    }
+
     public static bool GetMagicModeOn() => IsOn("ZUP_Magic_Mode", SaveSettings.MagicPotionsDefault);
 
     public static void SetMagicModeOn(bool isOn) => Switch("ZUP_Magic_Mode", isOn, SettingEventType.ChangedMagicPotions);
