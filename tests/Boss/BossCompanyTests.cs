@@ -17,5 +17,24 @@ public sealed class BossCompanyTests
         var seen = guest.Ask(static () => Scenes.Find<BossBip>()!.animator!.Object.Position);
         Assert.True(there.X < 30, $"he hasn't come out: {there}");
         Assert.True(Vector3.Distance(there, seen) < 1, $"host {there}, guest {seen}");
+
+        // What falls off him is one thing for all: else a friend would see it in nobody's hand.
+        host.Do(static () =>
+        {
+            var arm = Scenes.FindAll<DamageableBodyPart>().First(static part => part.partType == DestructibleBodyPartType.rightArm);
+            for (int i = 0; i < 20 && !arm.isBroken; i++) BreakOff(arm);
+        });
+        table.Run(1);
+        Assert.Equal(host.Ask(static () => Arm?.NetworkId), guest.Ask(static () => Arm?.NetworkId));
+        Assert.NotNull(host.Ask(static () => Arm?.NetworkId));
+    }
+
+    private static ConduitEntity? Arm =>
+        GrabbableEntity.Known.FirstOrDefault(static thing => thing.Object.Name == "Police.rightArm")?.Get<ConduitEntity>();
+
+    private static void BreakOff(DamageableBodyPart part)
+    {
+        part.minTimeBetweenHits = 0;
+        part.DealDamage(100, default);
     }
 }

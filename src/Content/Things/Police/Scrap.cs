@@ -19,6 +19,8 @@ internal static class Scrap
         Of("shinL", 1.2f), Of("shinR", 1.2f), Of("thighL", 1.4f), Of("thighR", 1.4f),
     }.ToDictionary(static thing => thing.Name["Police.".Length..], static thing => (Template)thing);
 
+    public static IEnumerable<Template> All => parts.Values;
+
     public static Template Named(string part) => parts[part];
 
     private static Thing Of(string part, float mass, Stuff? of = null) => new("Police." + part, mass, of ?? Stuff.Metal)

@@ -84,7 +84,7 @@ public sealed class DamageableBodyPart : Component
         Fallen = null;
         foreach (var part in level.falls)
         {
-            var thing = FlyOff(part, from);
+            var thing = FlyOff(part, from, isShared: partType != DestructibleBodyPartType.head); // his face goes with it, at every peer
             Fallen ??= thing;
         }
         return true;
@@ -112,10 +112,12 @@ public sealed class DamageableBodyPart : Component
             else view.Hide(name);
     }
 
-    public static SceneObject FlyOff(LoosePart part, Vector3 from)
+    /// <param name="isShared">The host's flies for everybody, so that friends see it in one another's hands; a guest's is on its way, and he gets null.</param>
+    public static SceneObject? FlyOff(LoosePart part, Vector3 from, bool isShared = true)
     {
-        var thing = part.Thing.Make(part.Place.Position, part.Place.Rotation);
-        if (thing.Get<RigidBody>() is not { } body) return thing;
+        var (place, turn) = (part.Place.Position, part.Place.Rotation);
+        var thing = isShared ? Conduit.Spawn(part.Thing, place, turn) : part.Thing.Make(place, turn);
+        if (thing?.Get<RigidBody>() is not { } body) return thing;
         var away = MathLib.Direction((thing.Position - from) with { Y = 0 });
         var aside = new Vector3(away.Z, 0, -away.X);
         body.Velocity = away * (FliesAt * Chance.Range(0.6f, 1f)) + aside * Chance.Range(-2.5f, 2.5f) + Vector3.UnitY * Chance.Range(4f, 7f);

@@ -4,8 +4,8 @@ namespace LastOrders;
 public sealed class Comings : Component
 {
     private const float Letters = 0.075f, Widest = 1, Border = 0.06f;
-    private const float Seconds = 4.5f;               // to read it
-    private const float Gone = 0.5f, OnTheWay = 60;   // seconds without somebody: where he was seen, and where he hasn't arrived yet
+    private const float Seconds = 4.5f, Glance = 1.8f; // to read it, and when there is more to read
+    private const float Gone = 0.5f, OnTheWay = 60;    // seconds without somebody: where he was seen, and where he hasn't arrived yet
     private static readonly Vector4 Ink = new(0.7f, 0.9f, 1, 1); // as the names above their heads
 
     /// <summary>By their numbers. They are the same people in the next place.</summary>
@@ -15,7 +15,7 @@ public sealed class Comings : Component
     private readonly HashSet<string> seen = [], here = [];
     private readonly Queue<string> news = new();
     private GlassNote? note;
-    private float until;
+    private float since;
 
     static Comings() => World.Renews(typeof(Comings));
 
@@ -26,7 +26,7 @@ public sealed class Comings : Component
     {
         if (!Conduit.IsRunning) friends.Clear();
         else if (!GameGlobeData.isLoading && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } night) Count(night);
-        if (note is not null && Time.RealNow > until)
+        if (note is not null && Time.RealNow > since + (news.Count > 0 ? Glance : Seconds))
         {
             note.Panel.Destroy();
             note = null;
@@ -67,6 +67,6 @@ public sealed class Comings : Component
         if (Get<Glass>() is not { } glass) return;
         note = new GlassNote(glass, Letters, Widest, Ink, name: "coming") { Text = text };
         note.At = new(Border + note.Size.X / 2 - glass.Edge, Border + note.Size.Y / 2 - 1);
-        until = Time.RealNow + Seconds;
+        since = Time.RealNow;
     }
 }
