@@ -46,6 +46,23 @@ public sealed class DunkSeatTests
         Assert.InRange(benny.headTransform!.Position.Y, 2, 6);
     }
 
+    /// <summary>A fortune teller sits right below the disc, and the ball has to go somewhere.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void WhoeverThrowsAtTheDiscHasOnlyTheLoudmouthAgainstHim(float above)
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.Run(5);
+        night.Manager.transferPlayerPosition(new(9.6f, 0, -21), Quaternion.Identity, false);
+        var aim = Disc.ToWorld(new(0, 1.26f + above, 0));
+        Scenes.Add(new SceneObject("script",
+            Script.Read("throw", "0.1 give right FairBall", $"0.6 look {aim.X} {aim.Y} {aim.Z}", "+0.2 hold MouseRight 0.7")));
+        for (int i = 0; i < 60; i++, night.Run(0.1))
+            Assert.All(night.Manager.currentAliveEnemies, static guest => Assert.False((guest.isHurting || guest.isInCombat()) && guest != Loudmouth, guest.realName));
+    }
+
     /// <summary>Alone he gets bored.</summary>
     private static void BeatTheOthers(Night night)
     {

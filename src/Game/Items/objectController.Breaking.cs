@@ -170,7 +170,8 @@ public partial class objectController
         if (speed > minimumSoundHitForce) Sound(contact, other, isBody);
 
         bool isHitEnemy = false;
-        if (enableHit && !isHittingCharacter && grabbableEntity.OrNull() is not { IsHeldGently: true } && !Offering.IsOffered(grabbableEntity, contact))
+        if (enableHit && !isHittingCharacter && grabbableEntity.OrNull() is not { IsHeldGently: true } && !Offering.IsOffered(grabbableEntity, contact)
+            && !MeetsByChance(contact))
         {
             float hitv = isFallHit ? 1 : 6;
             if (isBody)

@@ -22,6 +22,18 @@ public partial class objectController
     /// <summary>A bat that burns, a bell that is live.</summary>
     public Element damageElement { get; set; }
 
+    /// <summary>Thrown at a mark, and at nobody, until it is taken again: whom it meets on its way there or back, it doesn't hurt.</summary>
+    internal bool isAtPlay;
+
+    /// <summary>He only looks up. Who sits there to be thrown at is struck.</summary>
+    private bool MeetsByChance(Contact contact)
+    {
+        if (!isAtPlay || Blow.SegmentOf(contact.Other)?.ownerBipedal.OrNull() is not EnemyBip { State: EnemyState.Hangingout } bystander) return false;
+        if (bystander.IsReacting) return false;
+        if (Thrower is { playerBip: { } player }) bystander.patience.Forgive(player);
+        return true;
+    }
+
     /// <summary>Whose hand it is in, or was in last.</summary>
     private EntityGrabber? Thrower => entityGrabber.OrNull() ?? grabbableEntity.OrNull()?.GetLastEntityGrabber();
 
@@ -136,12 +148,13 @@ public partial class objectController
     }
 
     /// <summary>Too slow to hurt, but it makes him stumble.</summary>
-    private static void Nudge(Bipedal enemy, CWRigidBody segment)
+    private void Nudge(Bipedal enemy, CWRigidBody segment)
     {
         if (enemy.isNetworked || segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.IsLeg) return;
         var feedback = new HitFeedback { feedbackARB = segment };
         if (segment.bodyName.Contains("LowerLeg")) feedback.LoseFooting();
-        enemy.startHurt(feedback, false, null, false);
+        if (enemy is EnemyBip { State: EnemyState.Hangingout } calm) calm.Stumble(feedback, Thrower.OrNull()?.playerBip);
+        else enemy.startHurt(feedback, false, null, false);
     }
 
     protected virtual Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at) => new(feedback, at)

@@ -287,6 +287,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     {
         drinkShakeTimer = 0;
         enableHit = true;
+        isAtPlay = false;
         if (!SeparateGrip) PlayJetParticles(true);
         OnGrab?.Invoke();
         OnGrabbedObject?.Invoke(this);

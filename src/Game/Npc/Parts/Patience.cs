@@ -10,6 +10,7 @@ public sealed class Patience(EnemyBip whose)
     private const float AtStall = 14; // units from its board
     private const float Forgets = 6, Uneasy = 7;  // seconds
     private const int Looks = 2, Speaks = 4, GivesWay = 7, Fights = 11; // blows into the air
+    private const float AfterWords = 3;           // seconds: time to hear them
     private const float TurnSeconds = 0.35f;
 
     /// <summary>Backwards, with his eyes on whoever it is.</summary>
@@ -20,7 +21,7 @@ public sealed class Patience(EnemyBip whose)
 
     private readonly int patience = Chance.Range(0, 4); // blows more than others
     private int blows;
-    private float lastBlow, uneasyUntil;
+    private float lastBlow, uneasyUntil, spoke;
     private bool hasSpoken, gaveWay;
 
     /// <summary>Nothing to smile at, and no time for small talk.</summary>
@@ -46,6 +47,15 @@ public sealed class Patience(EnemyBip whose)
         uneasyUntil = Time.Now + Uneasy;
     }
 
+    /// <summary>A ball that was meant for a stall has met him: he looks who it was, and has a word about it.</summary>
+    public void Forgive(PlayerBip thrower)
+    {
+        if (IsUneasy) return;
+        whose.company.Stare(thrower.headPoint.OrNull()?.Object, whose.emotionSystem?.expression.disapprovingLookID);
+        Startle();
+        Complain(DialogType.Miss);
+    }
+
     /// <summary>The player shows him with a sign of his hand that he is meant, which counts like several blows.</summary>
     public void Notice(PlayerBip boxer, GameManager night, int blows)
     {
@@ -64,7 +74,7 @@ public sealed class Patience(EnemyBip whose)
         if (!isBeside) return;
 
         int felt = blows - patience;
-        if (felt >= Fights && IsHisTurn(night)) Quarrel(night);
+        if (felt >= Fights && hasSpoken && Time.Now > spoke + AfterWords && IsMeant(boxer) && IsHisTurn(night)) Quarrel(night);
         else if (felt >= GivesWay && !gaveWay)
         {
             gaveWay = true;
@@ -73,9 +83,13 @@ public sealed class Patience(EnemyBip whose)
         else if (felt >= Speaks && !hasSpoken && night.Chatter.HasTimeForWords) Complain(DialogType.Miss);
     }
 
+    /// <summary>Whoever boxes with his back to him means somebody else, or nobody.</summary>
+    private bool IsMeant(PlayerBip boxer) => boxer.playerHeadController.OrNull()?.Object is { } eyes
+        && Vector3.Dot(Vector3.Normalize(eyes.Forward with { Y = 0 }), Vector3.Normalize((whose.headTransform!.Position - eyes.Position) with { Y = 0 })) > 0.5f;
+
     private void Complain(DialogType kind)
     {
-        hasSpoken = true;
+        (hasSpoken, spoke) = (true, Time.Now);
         if (whose.emotionSystem.OrNull() is { } face && face.expression.Lines(kind).Length > 0) face.startDialog(kind, 0.2f, -1, true);
     }
 

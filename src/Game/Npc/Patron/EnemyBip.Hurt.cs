@@ -5,8 +5,13 @@ public partial class EnemyBip
     /// <summary>The room has booed for her once.</summary>
     private bool calledCrowdBoo;
 
+    /// <summary>Something has only brushed him, and he knows it.</summary>
+    private bool isNudged;
+
     /// <summary>Who cries at every blow isn't heard any more.</summary>
     private float nextCry;
+
+    private const int AsManyBlows = 2; // into the air, as a knock by chance
 
     /// <summary>Not while a reaction protects him, and of one explosion only the first limb that it meets.</summary>
     protected override bool Minds(Blow blow)
@@ -29,6 +34,7 @@ public partial class EnemyBip
 
     protected override void Blame(Blow blow)
     {
+        isNudged = false;
         punchPlayer = blow.By.OrNull() as PlayerBip;
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
     }
@@ -67,6 +73,14 @@ public partial class EnemyBip
         OnStartHurt.Invoke();
     }
 
+    /// <summary>Brushed by a thing, he catches himself and goes on with his evening. It only tries his patience.</summary>
+    public void Stumble(HitFeedback feedback, PlayerBip? clumsy)
+    {
+        if (!isHurting) isNudged = true;
+        if (clumsy.Exists()) patience.Notice(clumsy, Manager, AsManyBlows);
+        startHurt(feedback, false, null, false);
+    }
+
     private bool IsProtectedByReaction(HitFeedback feedback)
     {
         if (!reactionSystem.IsReacting) return false;
@@ -78,7 +92,7 @@ public partial class EnemyBip
 
     private void BooForWomen()
     {
-        if (!isFemale || calledCrowdBoo || State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
+        if (!isFemale || calledCrowdBoo || isNudged || State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
         calledCrowdBoo = isHurting = true; // she calls others to help, not herself
         if (!GameGlobeData.GetEndlessModeOn()) Manager.OnPlayerHitFemaleEnemy();
     }
@@ -172,7 +186,8 @@ public partial class EnemyBip
 
     private void JoinOrSettle()
     {
-        if (Manager.getFightingEnemyCount() < GameGlobeData.limitFightingCharacterCount) CheckToTurnAgressive();
+        if (isNudged) startHangingout();
+        else if (Manager.getFightingEnemyCount() < GameGlobeData.limitFightingCharacterCount) CheckToTurnAgressive();
         else if (Manager.hasSpecialEnemySpawn)
         {
             CheckToTurnAgressive();
@@ -280,7 +295,7 @@ public partial class EnemyBip
         switch (State)
         {
             case EnemyState.Hangingout:
-                if (stopCombat || Manager.getFightingEnemyCount() >= GameGlobeData.limitFightingCharacterCount) startHangingout();
+                if (stopCombat || isNudged || Manager.getFightingEnemyCount() >= GameGlobeData.limitFightingCharacterCount) startHangingout();
                 else startCombat(true);
                 stopCombat = false;
                 break;

@@ -46,6 +46,7 @@ public sealed class ThrowTarget : Component
         void LetGo()
         {
             thing.OnReleaseEntity -= LetGo;
+            if (thing.objectController.OrNull() is { } ball) ball.isAtPlay = true;
             Run(Fly(thing.rigidbody!, goal));
         }
     }
