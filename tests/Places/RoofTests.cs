@@ -97,6 +97,22 @@ public sealed class RoofTests : IDisposable
         night.RunUntil(() => !guest.Exists() || !guest.isKeepFalldown, within: 12);
     }
 
+    /// <summary>Only who is pushed flies.</summary>
+    [Fact]
+    public void WhoeverGoesToTheOtherSideOfTheVentWalksRoundIt()
+    {
+        var draft = Scenes.Find<GravityForceBehaviour>()!;
+        Vector3 from = new(-40.5f, 0, -2), to = new(-47, 0, -11);
+        var guest = Stand(Guest("Kevin"), from);
+        guest.StartWalkToAim(to, "Walk");
+        night.RunUntil(() =>
+        {
+            Assert.False(guest.isFallDown);
+            return ((guest.GetRootPosition() - to) with { Y = 0 }).Length() < 1.5f;
+        }, within: 20);
+        Assert.DoesNotContain(draft.Rigidbodies, static body => body.Exists());
+    }
+
     [Theory, InlineData(-8, 0), InlineData(-4, -5), InlineData(-9, 4)]
     public void ThePoolCarriesWhoeverIsThrownIntoItOverTheEdge(float aside, float along)
     {

@@ -255,13 +255,19 @@ public sealed class RooftopBar : Bar
         police.Below("marker.searchlight")!.Add(new LightCone { colour = new(0.85f, 0.92f, 1), angle = 26, reach = 70, strength = 5, haze = 0.4f });
     }
 
-    private static void Vent(SceneObject shaft, SceneObject grate)
+    private void Vent(SceneObject shaft, SceneObject grate)
     {
+        const float Elbows = 0.6f; // units
         shaft.Add(new GravityForceBehaviour
         {
             collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, targetForce = 9, calm = 1.4f, hold = 1.6f, gusts = 9, tires = 5, toss = 26,
         });
         shaft.Get<BoxCollider>()!.Enabled = true;
+        // everybody knows it by now: whoever flies here was pushed
+        Add(new SceneObject("Draught", new NavObstacle { HalfSize = new(shaft.Get<BoxCollider>()!.Size.X / 2 + Elbows) })
+        {
+            LocalPosition = grate.Position with { Y = 0 },
+        });
         shaft.Add(new SceneObject("steam", new ParticleSystem
         {
             shape = ParticleShape.Smoke, rate = 22, life = (1.2f, 2.2f), speed = (3.5f, 6), size = (0.5f, 1.1f), growth = 1.6f, spread = 12, radius = 2,

@@ -74,7 +74,8 @@ public sealed class Patience(EnemyBip whose)
         if (!isBeside) return;
 
         int felt = blows - patience;
-        if (felt >= Fights && hasSpoken && Time.Now > spoke + AfterWords && IsMeant(boxer) && IsHisTurn(night)) Quarrel(night);
+        bool isWarned = hasSpoken && Time.Now > spoke + AfterWords;
+        if (felt >= Fights && isWarned && IsMeant(boxer) && IsHisTurn(night)) Quarrel(night);
         else if (felt >= GivesWay && !gaveWay)
         {
             gaveWay = true;
