@@ -15,6 +15,11 @@ internal static class MeetingPoints
         Service? service = null;
         try { service = new Service(me, new Uri(address)); }
         catch (Exception wrong) when (wrong is UriFormatException or ArgumentException) { Log.Warn("Online", $"No service: {wrong.Message}"); }
-        if (service is not null) yield return service;
+        if (service is null) yield break;
+        if (SettingsManager.instance.remoteSwitchList == "") SettingsManager.instance.remoteSwitchList = TonightAt(address);
+        yield return service;
     }
+
+    /// <summary>The service also tells what is on in the bars: ws://here/x has it at http://here/x/zup/list.json.</summary>
+    private static string TonightAt(string service) => "http" + service[2..].TrimEnd('/') + "/zup/list.json";
 }

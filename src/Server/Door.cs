@@ -54,5 +54,13 @@ public sealed class Door(IPAddress webServer)
         });
     }
 
+    /// <summary>What tonight's bars have besides. Games ask for it as they open one; the file may change at any time.</summary>
+    /// <param name="file">{"name": "true"}. Without it, it is happy hour.</param>
+    public static void Offer(WebApplication service, string file) => service.Map("/zup/list.json", async context =>
+    {
+        context.Response.ContentType = "application/json";
+        await context.Response.WriteAsync(File.Exists(file) ? await File.ReadAllTextAsync(file) : """{"HappyHour": "true"}""");
+    });
+
     private bool IsWebServer(IPAddress address) => IPAddress.IsLoopback(address) || address.Equals(webServer);
 }

@@ -13,6 +13,7 @@ const string Help = """
       --relay PORT       UDP, for players whose routers let nobody in; 7771. 0: no relay
       --address ADDRESS  how players reach the relay: this machine's public IP address
       --friends FILE     where friendships are kept; friends.json
+      --tonight FILE     what is on in all bars; tonight.json. {"HappyHour": "false"} ends happy hour
 
     On several machines at once:
 
@@ -56,6 +57,7 @@ door.Open(builder, port);
 if (redis != "") builder.Host.Join(redis, address, silo, silo + 1);
 var service = builder.Build();
 door.Lead(service, new Reception(memory ?? (IOnlineStore)new ClusterStore(service.Services.GetRequiredService<IGrainFactory>()), desk));
+Door.Offer(service, Option("--tonight", "tonight.json"));
 string? trouble = null;
 using var tidying = new Timer(_ => TidyUp(), null, 5000, 5000);
 Console.WriteLine($"Open at port {port}{(relay is null ? "" : $", relay at {address}:{relayPort}")}.");

@@ -193,7 +193,7 @@ public sealed class CompanyTests
         host.Do(static () => GameManager.instance!.StartCombat());
         table.Run(0.5);
         guest.Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz));
-        Assert.Equal((1, "Darts", "Batz", "Score since you last lost: 100"), Won());
+        Assert.Equal((1, "New: Darts", "Batz", "Score since you last lost: 100"), Won());
 
         host.Do(static () => GameManager.instance!.RestartBar());
         table.Run(3);
@@ -201,7 +201,7 @@ public sealed class CompanyTests
         table.Run(1);
         host.Do(static () => GameManager.instance!.StartCombat());
         table.Run(0.5);
-        Assert.Equal((2, "Kai", "", "Score since you last lost: 100"), Won());
+        Assert.Equal((2, "New: Kai", "", "Score since you last lost: 100"), Won());
         Content(table);
 
         (int, string, string, string) Won()

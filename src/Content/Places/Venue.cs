@@ -57,7 +57,7 @@ public abstract class Venue : Place
         foreach (var thing in Furniture.Of(place)) Add(thing);
         foreach (var toy in Oddments.In(Scene)) Add(toy);
         SceneObject[] slates = place.Has("chalkText") ? [place.One("chalkText")] : place["chalkText"];
-        foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y), Keys));
+        foreach (var slate in slates) Add(Boards.ChalkLine(slate, new(slate.Scale.X, slate.Scale.Y), Advice));
         Add(new SceneObject("NavMesh", new NavMesh { insideTheDoor = FloorBegins(place) }));
         Add(new SceneObject("PlayerCharacterSelection", new PlayerCharacterSelection { characters = Players.All }));
         Add(new SceneObject("GameTimeManager", new GameTimeManager()));
@@ -128,8 +128,9 @@ public abstract class Venue : Place
         return new SceneObject("sunbeam", beam);
     }
 
-    /// <summary>They stand on every slate while there is nothing new to say.</summary>
-    private static string Keys => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "";
+    /// <summary>Stands on every slate while there is nothing new to say: what only this place has, and where everybody begins, the keys.</summary>
+    private string Advice => YOX_LanguageSystem.GetText($"ID_SLATE_{Scene.ToString().ToUpperInvariant()}",
+        CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.HowToPlay ?? "");
 
     /// <summary>The game turns the player's points about, as headsets want them; markers look where the player shall look.</summary>
     private static SceneObject FromBehind(SceneObject marker)

@@ -12,6 +12,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float Hover = 0.055f, GlassAbove = 0.0215f; // units above the glass, and of the glass above the phone's middle
     private const float TipLength = 0.055f; // from the last joint to what touches, a little before the end
     private const float StillStick = 0.2f;
+    private const float Reads = 0.8f, AsideTime = 0.25f, BackTime = 0.07f; // seconds: without a move, and for the hand to make room and come back
     private const float Needs = 1.35f, Behind = 0.5f, Thick = 0.25f; // units: room before the eyes and behind them, and half of the phone's width
 
     /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
@@ -27,7 +28,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
 
     private PlayerBip? body;
     private CellphoneController? known;
-    private float share, pitchBefore, tipDepth = 1, bounce, admireFor, admiring;
+    private float share, pitchBefore, tipDepth = 1, bounce, admireFor, admiring, still, aside;
     private Vector3 tipInHand = new(0, 0.05f, 0.55f);
     private Vector2 tipAt;
     private Control? focus;
@@ -120,7 +121,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
 
     private void Begin()
     {
-        (pitchBefore, tipDepth, focus, admireFor, choosesByKeys, page) = (desk.Head.Pitch, 1, null, 0, Input.IsPadInUse, null);
+        (pitchBefore, tipDepth, focus, admireFor, choosesByKeys, page, still, aside) = (desk.Head.Pitch, 1, null, 0, Input.IsPadInUse, null, 0, 0);
         left.Go(new HoldPhone(left, this));
         right.Go(new PointAtPhone(right, this));
     }
@@ -164,7 +165,9 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         tipAt = choosesByKeys ? Vector2.Lerp(tipAt, reach, 1 - MathF.Exp(-22 * Time.RealDelta)) : reach;
         bounce *= MathF.Exp(-7 * Time.RealDelta);
         tipDepth = float.Lerp(tipDepth, (presses && isOn ? 0 : isOn ? 1 : 2.2f) + 2.5f * bounce, 1 - MathF.Exp(-38 * Time.RealDelta));
-        bool touches = presses && tipDepth < 0.35f && (!choosesByKeys || Vector2.Distance(tipAt, reach) < 12);
+        still = wasMoved || presses ? 0 : still + Time.RealDelta;
+        aside = Math.Clamp(aside + Time.RealDelta / (still > Reads ? AsideTime : -BackTime), 0, 1);
+        bool touches = presses && tipDepth < 0.35f && aside < 0.3f && (!choosesByKeys || Vector2.Distance(tipAt, reach) < 12);
         owesPress &= isOn && !touches;
         phone.ShowSpot(hidesHand && isOn ? tipAt : null, presses);
         phone.Screen.Touch(isOn ? aim : null, touches, Input.Wheel + pull * 12 * Time.RealDelta);
@@ -225,10 +228,13 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
 
     private Vector2 Chosen(Sheet screen) => focus.OrNull() is { } on && screen.PlaceOf(on) is { } there ? there.At : tipAt;
 
-    /// <summary>The hand comes from below on the right, so that the finger hides as little as possible.</summary>
+    /// <summary>
+    /// The hand comes from below on the right, so that the finger hides as little as possible. Whoever no longer moves it reads: it waits beside the glass.
+    /// </summary>
     private Pose PoseOfFinger(Vector3 place, Quaternion turn)
     {
-        var spot = place + Vector3.Transform(new Vector3(tipAt * PlayerBip.PhonePoint, -GlassAbove - 0.006f), turn);
+        var at = Vector2.Lerp(tipAt, tipAt with { X = Math.Max(tipAt.X, Edges.X + 30) }, aside * aside * (3 - 2 * aside));
+        var spot = place + Vector3.Transform(new Vector3(at * PlayerBip.PhonePoint, -GlassAbove - 0.006f), turn);
         var tip = spot + Vector3.Normalize(desk.Head.Eye - spot) * Hover * tipDepth; // towards the eye: it covers what it will press
         var hand = turn * MathLib.Look(new(-0.42f, 0.78f, 0.40f), new(-0.80f, -0.25f, -0.35f));
         return new Pose(tip - Vector3.Transform(tipInHand, hand), hand);

@@ -37,7 +37,8 @@ public sealed class ScoreboardController : Component
     {
         Write(Discoverables, NamesOf(d => newDiscoverables is null || !d.IsNew));
         Write(newDiscoverables, NamesOf(static d => d.IsNew));
-        Write(newPrize, YOX_LanguageSystem.GetText(PlayerProgressionManager.instance.OrNull()?.justWon, ""));
+        string? prize = PlayerProgressionManager.instance.OrNull()?.justWon;
+        Write(newPrize, prize is null ? "" : YOX_LanguageSystem.Format("ID_SCOREBOARD_PRIZE", "New: {0}", YOX_LanguageSystem.GetText(prize, "")));
 
         static string NamesOf(Func<Discoverable, bool> which) =>
             string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Where(which).Select(static d => d.DiscoverableName));
