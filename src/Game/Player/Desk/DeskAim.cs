@@ -11,11 +11,16 @@ internal sealed class DeskAim
     private const float FaceRadius = 0.4f; // units
     private const float Beside = 1;        // units that a part of a machine may be farther away than its mark
 
-    /// <summary>Radians. If what he looks at can't be had, he hardly means its neighbour.</summary>
-    private const float GrabCone = 14 * MathF.PI / 180, NarrowCone = 5 * MathF.PI / 180;
+    /// <summary>Radians from the edge of a thing. If he looks at somebody or something, he hardly means its neighbour.</summary>
+    private const float GrabCone = 9 * MathF.PI / 180, NarrowCone = 3 * MathF.PI / 180;
+
+    /// <summary>Units. So much nearer than what the crosshair lies on is what he has narrowly missed.</summary>
+    private const float Before = 0.8f;
 
     /// <summary>Radians. What lies on a tray is meant, not the tray, unless one looks at its bare middle, or rather at where the tray itself is held.</summary>
-    private const float LyingCone = 4 * MathF.PI / 180;
+    private const float LyingCone = 3 * MathF.PI / 180;
+
+    private const float FriendCone = 14 * MathF.PI / 180;
 
     private const float Smaller = 1.6f; // times: so much longer is what carries it
 
@@ -25,7 +30,6 @@ internal sealed class DeskAim
     private const float Roughly = 0.1f; // a bottle over there is thin
 
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
-    private const float BeyondGlasses = 0.4f;
     private readonly List<Collider> near = [];
 
     /// <summary>The head, chest, belly or mark whose edge is nearest to the crosshair; where there is none, the pane under it.</summary>
@@ -87,54 +91,103 @@ internal sealed class DeskAim
         && hit.Body is not null && hit.Object.GetAbove<objectController>() is { isGrabbed: false } && !IsHidden(eye, hit.Point)
         ? hit.Collider.Bounds.Center : null;
 
-    /// <summary>The thing or body part near the crosshair that the hand can get, with nothing in between.</summary>
+    /// <summary>
+    /// What the crosshair lies on, if the hand can get it. Beside it only what plainly stands before it, or lies on it, is meant; something
+    /// near the crosshair is taken where that lies on nothing that could be had.
+    /// </summary>
     /// <param name="canReach">Asked for a thing's grip and its place in the world.</param>
     public GrabbableEntity? Thing(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach)
     {
-        // A large thing is meant wherever one looks at it, not only at its grip.
-        bool sees = Physics.Ray(eye, look, GrabRange, out var hit, Takable | Layers.Mask(Layers.Scene));
-        if (sees && IsOnOwnHead(hit.Object.GetAbove<BaseWearable>()))
-            sees = Physics.Ray(eye + look * BeyondGlasses, look, GrabRange, out hit, Takable | Layers.Mask(Layers.Scene));
+        bool sees = Sees(eye, look, out var hit);
+        float away = sees ? Vector3.Distance(eye, hit.Point) : GrabRange;
         var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
-        if (seen is not null && MayBeTaken(seen) && HasGripWithin(seen, hand, canReach))
+        bool isThing = seen is { GrabType: GrabbableEntity.GrabbableType.Object }, isMeant = seen is not null && MayBeTaken(seen);
+        if (isMeant && HasGripWithin(seen!, hand, canReach))
         {
-            if (seen.GrabType != GrabbableEntity.GrabbableType.Object) return seen;
-            var (grips, cone) = (seen.grabPoints.GetGrabPoints(hand), LyingCone);
+            if (!isThing) return seen;
+            var (grips, cone) = (seen!.grabPoints.GetGrabPoints(hand), LyingCone);
             for (int i = 0; i < grips.Count; i++) cone = MathF.Min(cone, Angle(grips[i].Position - eye, look));
-            return Nearest(eye, look, hand, canReach, cone, seen, before: hit.Distance) ?? seen;
+            return Nearest(eye, look, hand, canReach, cone, away, thing => LiesOn(thing, seen)) ?? seen;
         }
-        return Nearest(eye, look, hand, canReach, seen is null ? GrabCone : NarrowCone, seen)
+        if (isMeant && isThing) return Nearest(eye, look, hand, canReach, NarrowCone, away - Before, null);
+        return Nearest(eye, look, hand, canReach, seen is null ? GrabCone : NarrowCone, GrabRange, null)
             ?? (FallenFriend(eye, look, GrabRange) is { } friend && HasGripWithin(friend, hand, canReach) ? friend : null);
     }
 
-    /// <param name="before">So far away is what it lies on, if it has to lie there.</param>
-    private GrabbableEntity? Nearest(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach, float cone,
-        GrabbableEntity? seen, float? before = null)
+    /// <summary>The first thing under the crosshair, past his own arms, his glasses, and what he holds.</summary>
+    private static bool Sees(Vector3 eye, Vector3 look, out RayHit hit)
     {
-        const float deep = 0.3f; // what lies there may have its grip a little behind the point that is looked at
-        float widest = MathF.Cos(cone), best = float.MaxValue;
+        const float past = 0.05f;
+        var from = eye;
+        for (float left = GrabRange; left > 0; left = GrabRange - Vector3.Distance(eye, from))
+        {
+            if (!Physics.Ray(from, look, left, out hit, Takable | Layers.Mask(Layers.Scene))) return false;
+            if (!IsHisOwn(hit.Object)) return true;
+            from = hit.Point + look * past;
+        }
+        hit = default;
+        return false;
+    }
+
+    private static bool IsHisOwn(SceneObject seen) => seen.Get<CWRigidBody>()?.ownerBipedal is PlayerBip { isNetworked: false }
+        || IsOnOwnHead(seen.GetAbove<BaseWearable>()) || seen.GetAbove<GrabbableEntity>()?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
+
+    /// <param name="cone">So far beside the crosshair its nearest edge may be.</param>
+    /// <param name="farthest">From the eye.</param>
+    private GrabbableEntity? Nearest(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach, float cone, float farthest,
+        Predicate<GrabbableEntity>? isMeant)
+    {
+        float best = float.MaxValue;
         GrabbableEntity? found = null;
         bool hasLooked = false;
         var all = GrabbableEntity.Known;
         for (int i = 0; i < all.Count; i++)
         {
-            if (all[i] == seen || !IsFree(all[i])) continue;
+            if (!IsFree(all[i]) || Vector3.DistanceSquared(all[i].Object.Position, eye) > GrabRange * GrabRange) continue;
+            var (edge, distance) = Off(all[i], eye, look, cone);
+            float score = edge + distance * 0.01f;
+            if (edge > cone || distance > farthest || score >= best || !MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
+            if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
+            hasLooked = true;
+            if (!all[i].onlyGrabTriggers && !IsNear(all[i])) continue;
             var grips = all[i].grabPoints.GetGrabPoints(hand);
             for (int g = 0; g < grips.Count; g++)
-            {
-                var place = grips[g].Position;
-                var way = place - eye;
-                float distance = way.Length();
-                if (distance > (before + deep ?? GrabRange) || Vector3.Dot(way, look) < distance * widest) continue;
-                if (before is not null && LengthOf(all[i]) * Smaller > LengthOf(seen!)) continue;
-                float score = Angle(way, look) + distance * 0.01f;
-                if (score >= best || !MayBeTaken(all[i])) continue;
-                if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
-                hasLooked = true;
-                if ((all[i].onlyGrabTriggers || IsNear(all[i])) && !IsHidden(eye, place) && canReach(all[i], place)) (best, found) = (score, all[i]);
-            }
+                if (!IsHidden(eye, grips[g].Position) && canReach(all[i], grips[g].Position)) (best, found) = (score, all[i]);
         }
         return found;
+    }
+
+    /// <summary>How far beside the crosshair its nearest edge is, in radians, and how far away.</summary>
+    private static (float Edge, float Distance) Off(GrabbableEntity thing, Vector3 eye, Vector3 look, float cone)
+    {
+        var best = (Edge: float.MaxValue, Distance: float.MaxValue);
+        foreach (var collider in thing.colliders)
+        {
+            if (!collider.Exists() || !collider.Enabled || collider.IsTrigger && !thing.onlyGrabTriggers) continue;
+            var box = collider.Bounds;
+            var middle = box.Center - eye;
+            float ahead = Vector3.Dot(middle, look);
+            if (ahead <= 0 || Angle(middle, look) - MathF.Asin(MathF.Min(1, box.Size.Length() / 2 / middle.Length())) > cone) continue;
+            var way = collider.ClosestPoint(eye + look * ahead) - eye;
+            float edge = Angle(way, look);
+            if (edge < best.Edge) best = (edge, way.Length());
+        }
+        return best;
+    }
+
+    /// <summary>What stands on a tray, and not what stands beside it.</summary>
+    private static bool LiesOn(GrabbableEntity thing, GrabbableEntity tray)
+    {
+        const float gap = 0.15f;
+        if (thing == tray || LengthOf(thing) * Smaller > LengthOf(tray)) return false;
+        foreach (var solid in thing.colliders)
+        {
+            if (!solid.Exists() || solid.IsTrigger) continue;
+            var foot = solid.Bounds.Center with { Y = solid.Bounds.Min.Y - gap / 2 };
+            foreach (var top in tray.colliders)
+                if (top.Exists() && !top.IsTrigger && Vector3.Distance(top.ClosestPoint(foot), foot) < gap) return true;
+        }
+        return false;
     }
 
     /// <summary>The thing under the crosshair, or the friend who lies there, if it could be had from nearer.</summary>
@@ -153,7 +206,7 @@ internal sealed class DeskAim
             foreach (var limb in limbs.Muscles)
             {
                 var place = limb.Body.Object.Position;
-                if (Vector3.Distance(place, eye) < range && Angle(place - eye, look) < GrabCone && !IsHidden(eye, place)
+                if (Vector3.Distance(place, eye) < range && Angle(place - eye, look) < FriendCone && !IsHidden(eye, place)
                     && ChestGrip.Of(limb.Body.Object) is { } chest && MayBeTaken(chest)) return chest;
             }
         }

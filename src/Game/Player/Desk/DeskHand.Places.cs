@@ -183,26 +183,31 @@ internal sealed partial class DeskHand
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);
 
-    /// <summary>On its way to a thing the arm passes through whatever is loose, and through what the thing stands on.</summary>
+    /// <summary>
+    /// On its way to a thing the arm passes through whatever is loose, through what the thing stands on, and through the thing itself: it
+    /// would push it off its hook.
+    /// </summary>
     /// <param name="place">Where it ends, in the play area.</param>
-    /// <param name="wanted">Nothing, for a hand that finds only air.</param>
-    public void PassThings(Vector3 place, GrabbableEntity? wanted)
+    public void PassThings(Vector3 place)
     {
         StopPassing();
         var middle = desk.ToWorld(Vector3.Lerp(Fist, place, 0.6f));
         Physics.OverlapSphere(middle, InTheWay, passed, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.Scene));
-        if (wanted is not null) passed.RemoveAll(c => wanted.colliders.Contains(c));
         DesktopDevice.Pass(Which, passed, true);
     }
 
-    /// <summary>What lay on a table comes up through its top, if it has to: caught below, it would lift the table.</summary>
+    /// <summary>
+    /// What lay on a table comes up through its top, if it has to: caught below, it would lift the table. Nor does it sweep its neighbours down;
+    /// only a tray keeps what stands on it.
+    /// </summary>
     public void PassFurniture(GrabbableEntity taken)
     {
         const float Furniture = 8; // kilograms
         if (taken.GrabType != GrabbableEntity.GrabbableType.Object) return;
+        bool isTray = taken.Get<TrayLoad>() is not null;
         foreach (var body in passed.Where(static c => c.Exists()).Select(static c => c.Body).OfType<RigidBody>().Distinct().ToArray())
         {
-            if (body.Mass < Furniture || body.Object.Root == taken.Object.Root) continue;
+            if ((body.Mass < Furniture && isTray) || body.Object.Root == taken.Object.Root) continue;
             foreach (var other in body.Object.GetAllBelow<Collider>())
                 foreach (var own in taken.colliders)
                 {
@@ -217,6 +222,7 @@ internal sealed partial class DeskHand
     {
         foreach (var (own, other) in freed) if (own.Exists() && other.Exists()) Physics.Ignore(own, other, false);
         freed.Clear();
+        if (Held is { } held) passed.RemoveAll(c => held.colliders.Contains(c)); // until it is let go
         if (Held?.Get<TrayLoad>() is { } load) passed.RemoveAll(load.Carries); // the fingers lie between the drinks
         if (passed.Count > 0) DesktopDevice.Pass(Which, passed, false);
         passed.Clear();

@@ -14,6 +14,7 @@ public sealed partial class DesktopDevice
     private Func<GrabbableEntity, Vector3, bool>? canGet; // asked in every frame
     private GrabbableEntity? shown;
     private bool isShownNear;
+    private float looksAgain;
     private Vector3 step; // still to go, in the world
     private float stepLeft, stepTime = StepTime;
 
@@ -197,8 +198,9 @@ public sealed partial class DesktopDevice
     /// <summary>What a free hand would take now lights up; where there is nothing, a thin line shows what it could take from nearer.</summary>
     private void ShowWhatCanBeTaken()
     {
-        const int Every = 6; // frames: eyes and fingers aren't quicker
-        if (Time.Frame % Every != 0 && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
+        const float Every = 0.08f; // seconds: eyes and fingers aren't quicker
+        if (Time.RealNow < looksAgain && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
+        looksAgain = Time.RealNow + Every;
         PlayerHand? free = GameGlobeData.isGamePaused || Body is { isFallDown: true } ? null // out cold, he takes nothing
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : null;

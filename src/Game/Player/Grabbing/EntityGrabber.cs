@@ -138,6 +138,7 @@ public sealed partial class EntityGrabber : Component
     public void Hold(GrabbableEntity target)
     {
         TryEndGrab();
+        hung = target.GrabType == GrabbableEntity.GrabbableType.Object && (target.Object.Has<FixedJoint>() || target.rigidbody is { IsKinematic: true });
         OnStartGrabAction?.Invoke();
         ReenableHandObjectCollider();
         CallIgnoreCollisionWithEntity(target, true);
@@ -277,17 +278,24 @@ public sealed partial class EntityGrabber : Component
         if (_objectControllerIGrabbable.OrNull() is { } held) held.grabV = _currentVelocity;
     }
 
-    // Things taken out of shelves and drawers pass the scenery that they were in.
+    // Things taken out of shelves and drawers pass the scenery that they were in, and those from a wall that wall: a sword's point would catch
+    // in it, and tear the sword out of the hand.
+
+    private const float Wall = 0.4f; // units from where it is taken
+
+    /// <summary>What this hand took last was on a hook.</summary>
+    private bool hung;
 
     private void IgnoreCollisionWithScenarioBehaviour(GrabbableEntity entity)
     {
-        if (entity.itemGrabData is not { ignoreCollisionWithScene: true } data || GameManager.instance.OrNull() is not { } host) return;
+        if (entity.itemGrabData is not { } data || !(data.ignoreCollisionWithScene || hung) || GameManager.instance.OrNull() is not { } host) return;
         if (entity.GetClosestGrabPoint(Object, playerHand) is not { } center) return;
         List<Collider> scenery = [];
-        Physics.OverlapSphere(center.Position, data.ignoreSceneRadius, scenery, Layers.Mask(Layers.Scene));
+        float radius = hung ? Math.Max(Wall, data.ignoreSceneRadius) : data.ignoreSceneRadius;
+        Physics.OverlapSphere(center.Position, radius, scenery, Layers.Mask(Layers.Scene));
         IgnoreCollisionBetweenColliders(scenery, entity.colliders, true, data.ignoreGrabbableTriggers);
-        host.Run(data.ignoreUntilClose
-            ? IgnoreCollisionWhileClose(scenery, entity.colliders, data.ignoreSceneRadius, data.ignoreGrabbableTriggers)
+        host.Run(data.ignoreUntilClose || hung
+            ? IgnoreCollisionWhileClose(scenery, entity.colliders, hung ? 0 : data.ignoreSceneRadius, data.ignoreGrabbableTriggers)
             : ZUPUtils.MethodAfter(() => IgnoreCollisionBetweenColliders(scenery, entity.colliders, false, data.ignoreGrabbableTriggers),
                 Wait.Seconds(data.ignoreSceneDuration)));
     }

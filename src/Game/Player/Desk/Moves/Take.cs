@@ -19,7 +19,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     protected override void Begin()
     {
         Hand.PassArms(null);
-        Hand.PassThings(Hand.ToArea(thing.Object.Position), thing);
+        Hand.PassThings(Hand.ToArea(thing.Object.Position));
         if ((grabber = Hand.Grabber) is not null) grabber.OnStartGrabAction += Free;
         grip = Hand.GripOf(thing);
         if (grip is null) return;
@@ -111,7 +111,7 @@ internal sealed class Grasp(DeskHand hand) : HandMove(hand)
     {
         var (eye, way) = (Hand.Head.Eye, Hand.LookPoint - Hand.Head.Eye);
         there = eye + Vector3.Normalize(way) * Math.Clamp(way.Length() - Before, 0.8f, Far) + new Vector3(0.2f * Hand.Side, -0.25f, 0);
-        Hand.PassThings(there, null);
+        Hand.PassThings(there);
     }
 
     protected override void Move(float seconds, float steps)

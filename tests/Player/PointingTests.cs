@@ -1,0 +1,73 @@
+using LastOrders.Content;
+
+namespace LastOrders.Tests;
+
+/// <summary>What the crosshair lies on is what lights up, and what the hand takes.</summary>
+public sealed class PointingTests
+{
+    private static readonly uint Seen = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.Darts, Layers.Scene);
+
+    private static SceneObject Eye => CameraRigs.cameraTransform!;
+
+    /// <summary>The store's low shelves are the fullest places of all.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnAFullShelfItIsNeverTheNeighbour(bool ducks)
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(3);
+        if (ducks) Input.Press(Key.LeftControl);
+        List<string> wrong = [];
+        int looks = 0;
+        foreach (var thing in GrabbableEntity.Known.Where(IsOnAShelf).ToArray())
+        {
+            night.SendEverybodyHome();
+            var box = thing.GetPhysicalColliders().First().Bounds;
+            Peer.StandBefore(box.Center, 2);
+            night.World.RunFrames(2);
+            foreach (float share in (float[])[-0.35f, 0, 0.35f])
+            {
+                night.LookAt(box.Center + box.Size * share);
+                if (!Physics.Ray(Eye.Position, Eye.Forward, 5, out var hit, Seen) || Whole(hit.Object) is not { } meant) continue;
+                night.World.RunFrames(7);
+                looks++;
+                if (Lit is { } lit && lit != meant) wrong.Add($"{meant.Object.Name} at {hit.Point:0.0} from {Eye.Position:0.0}: {lit.Object.Name}");
+            }
+        }
+        Assert.True(looks > 80, $"only {looks} things could be looked at");
+        Assert.True(wrong.Count == 0, $"{wrong.Count} of {looks} times another one lit up:\n{string.Join('\n', wrong)}");
+    }
+
+    [Theory]
+    [InlineData(Key.Q)]
+    [InlineData(Key.E)]
+    [InlineData(Key.PadLeftShoulder)]
+    [InlineData(Key.PadRightShoulder)]
+    public void TheHandTakesWhatLitUp(Key key)
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(3);
+        night.SendEverybodyHome();
+        var gun = GrabbableEntity.Known.First(static thing => thing.Object.Name == "FlareGun");
+        Peer.StandBefore(gun.colliders[0].Bounds.Center, 2);
+        night.World.RunFrames(2);
+        night.LookAt(gun.colliders[0].Bounds.Center);
+        night.World.RunFrames(7);
+        Assert.Equal(gun, Lit);
+        night.Tap(key, then: 0.8);
+        Assert.True(gun.IsGrabbed);
+    }
+
+    /// <summary>A grenade, and not its pin.</summary>
+    private static GrabbableEntity? Whole(SceneObject part) =>
+        part.GetAbove<GrabbableEntity>() is { } thing ? thing.Object.Parent is { } parent ? Whole(parent) ?? thing : thing : null;
+
+    private static GrabbableEntity? Lit => GrabbableEntity.Known.FirstOrDefault(static thing =>
+        thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.highlightViews.Any(static view => view.Exists() && view.Highlight.W > 0.5f));
+
+    private static bool IsOnAShelf(GrabbableEntity thing) =>
+        thing is { isEnabled: true, isGrabbable: true, GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None, Object.IsActive: true }
+        && thing.Object.Position.Y is > 3.3f and < 3.7f && thing.Object.Position.X is > -1 and < 21 && MathF.Abs(thing.Object.Position.Z) < 7
+        && thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.GetPhysicalColliders().Any();
+}
