@@ -11,7 +11,7 @@ public class BaseCameraBehaviour : Component
 
     private Routine? _customUpdate, _offCameraTimeRoutine;
 
-    public bool IsVisible => ZUPUtils.IsInView(Object.Position);
+    public bool IsVisible => ZUPUtils.IsInView(Object);
 
     protected virtual bool BlockOffCameraDestruction => IsVisible;
     protected virtual bool CanBeDestroyedOffCamera => true;

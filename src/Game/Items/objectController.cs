@@ -160,13 +160,16 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
 
     private float destroyTimer;
 
+    /// <summary>Any of it can be seen, or of its other end: a balloon floats far above its gum.</summary>
+    private bool IsInView => ZUPUtils.IsInView(Object) || (OtherGrip.OrNull() is { } end && ZUPUtils.IsInView(end.Object));
+
     protected virtual bool CheckIfIsGrabbed() => isGrabbed;
 
     private void UpdateRemoval()
     {
         if (CheckIfIsGrabbed() || isNeeded || !shouldDestroyNotLook || (IsGuest && !shouldDestroyNotLookAsClient)) return;
         destroyTimer += Time.Delta;
-        if (destroyTimer <= timeToDestroy + offCameraTime || ZUPUtils.IsInView(Object.Position)) return;
+        if (destroyTimer <= timeToDestroy + offCameraTime || ObjectSpawner.IsAtHome(Object) || IsInView) return;
         if (IsGuest) Object.SetActive(false);
         else Object.Destroy();
     }

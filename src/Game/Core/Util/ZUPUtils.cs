@@ -132,4 +132,20 @@ public static class ZUPUtils
     /// <summary>The point lies in the player's picture; what stands before it doesn't matter.</summary>
     public static bool IsInView(Vector3 point) =>
         CameraRigs.ActiveCamera.OrNull()?.ToPicture(point) is not { } at || (at.X is > 0 and < 1 && at.Y is > 0 and < 1 && at.Z > 0);
+
+    /// <summary>Some of this room lies in the picture, be it through the player's eyes or from outside.</summary>
+    public static bool IsInView(Bounds room) =>
+        CameraRigs.ActiveCamera.OrNull() is not { } eyes || eyes.Sees(room) || (Camera.Main.OrNull() is { } window && window != eyes && window.Sees(room));
+
+    /// <summary>Some of it lies in the picture: of a cue perhaps only its end.</summary>
+    public static bool IsInView(SceneObject thing) => IsInView(thing.Position) || RoomOf(thing) is { } room && IsInView(room);
+
+    /// <summary>What its solid parts take; null when it has none.</summary>
+    public static Bounds? RoomOf(SceneObject thing)
+    {
+        Bounds? room = null;
+        foreach (var solid in thing.GetAllBelow<Collider>())
+            if (!solid.IsTrigger) room = room is { } had ? had.Including(solid.Bounds.Min).Including(solid.Bounds.Max) : solid.Bounds;
+        return room;
+    }
 }

@@ -58,7 +58,7 @@ public sealed class ObjectSpawner : Component
     private readonly List<Collider> near = [];
     private SceneObject? _spawnedObject;
     private Routine? refilling;
-    private Bounds room;
+    private Bounds room, sight; // what the first one took, and all that one saw of it
     private bool stood;
     private float lastSpawn;
     private int next;
@@ -78,8 +78,10 @@ public sealed class ObjectSpawner : Component
     {
         if (GameGlobeData.isNetwork && !SpawnOnMultiplayer) Log.Info("Spawner", "Not spawning item on MP");
         else if (spawnOnStart && !_spawnedObject.Exists()) TrySpawnObject();
-        if (GetSpawnedObject() is not { } first || !respawnOnlyInFreeSpace || respawnRadius > 0) return;
-        room = RoomOf(first);
+        if (GetSpawnedObject() is not { } first) return;
+        (room, sight) = (RoomOf(first), default);
+        After(1, () => sight = first.Exists() ? SightOf(first) : room);
+        if (!respawnOnlyInFreeSpace || respawnRadius > 0) return;
         stood = HasGround();
     }
 
@@ -155,7 +157,7 @@ public sealed class ObjectSpawner : Component
         yield return Wait.Seconds(after);
         yield return Wait.Until(() => Time.SinceSceneLoad > Math.Max(Settling, lastSpawn + spawnDelay) && !GameGlobeData.isLoading);
         if (respawnOn == RespawnOn.Destroy)
-            while ((respawnOutOfSight && ZUPUtils.IsInView(Object.Position)) || (respawnOnlyInFreeSpace && !IsFree())) yield return Wait.Seconds(0.1f);
+            while (IsWatched || (respawnOnlyInFreeSpace && !IsFree())) yield return Wait.Seconds(0.1f);
         TrySpawnObject();
     }
 
@@ -170,16 +172,34 @@ public sealed class ObjectSpawner : Component
 
     private bool HasGround() => Physics.Ray(room.Center with { Y = room.Min.Y - 0.01f }, -Vector3.UnitY, 0.3f, out _);
 
-    private static Bounds RoomOf(SceneObject thing)
+    private bool IsWatched => respawnOutOfSight && (ZUPUtils.IsInView(Object.Position) || (sight != default && ZUPUtils.IsInView(sight)));
+
+    private static Bounds RoomOf(SceneObject thing) => ZUPUtils.RoomOf(thing) ?? default;
+
+    /// <summary>With its other end, if it has one.</summary>
+    private static Bounds SightOf(SceneObject thing)
     {
-        var solid = thing.GetAllBelow<Collider>().Where(static c => !c.IsTrigger).Select(static c => c.Bounds).ToArray();
-        return solid.Length == 0 ? default : solid.Aggregate(static (a, b) => new(Vector3.Min(a.Min, b.Min), Vector3.Max(a.Max, b.Max)));
+        var all = RoomOf(thing);
+        return thing.Get<objectController>()?.OtherGrip.OrNull() is { } end && ZUPUtils.RoomOf(end.Object) is { } more
+            ? all.Including(more.Min).Including(more.Max) : all;
     }
+
+    /// <summary>It lies, stands or hangs as it was put there: nobody has used it up.</summary>
+    public static bool IsAtHome(SceneObject thing) => thing.Get<Brought>() is { IsAtHome: true };
 
     /// <summary>On the thing itself: tells when it is gone, however it went.</summary>
     private sealed class Brought : Component
     {
+        private const float Near = 0.4f, Upright = 0.9f; // units, and the cosine of how far it leans
+
         public ObjectSpawner? by;
+
+        private (Vector3 Place, Vector3 Up) home;
+
+        public bool IsAtHome => by.OrNull() is { IsWaiting: true }
+            && Vector3.Distance(Object.Position, home.Place) < Near && Vector3.Dot(Object.Up, home.Up) > Upright;
+
+        protected override void OnStart() => home = (Object.Position, Object.Up);
 
         protected override void OnDestroyed()
         {
