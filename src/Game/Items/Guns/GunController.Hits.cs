@@ -35,8 +35,10 @@ public partial class GunController
         float barrel = entityGrabber.OrNull() is { } hand ? Math.Max(0, Vector3.Dot(from - hand.Object.Position, muzzle.Forward)) : 0;
         if (Physics.SphereCast(from - muzzle.Forward * barrel, Mercy, muzzle.Forward, barrel + (hits ? hit.Distance : range), out var grazed, People))
             (hits, hit) = (true, grazed);
-        Trace(from, hits ? hit.Point : from + muzzle.Forward * range);
+        var end = hits ? hit.Point : from + muzzle.Forward * range;
+        Trace(from, end);
         if (hits) checkHitRaycast(hit);
+        if (entityGrabber.OrNull()?.playerBip is { } shooter) Patience.Shoot(shooter, from, end);
     }
 
     protected virtual void checkHitRaycast(RayHit hit)

@@ -52,7 +52,11 @@ public sealed class GraffitySprayController : GunController
             currentBulletCount--;
             CallShootDelegate();
             if (gas is not { onFire: true } && Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable))
+            {
                 Paint.On(hit, DecalShape.Splat, DotSize + 0.05f * hit.Distance, colour, 180);
+                var victim = Bipedal.Behind(hit.Collider) ?? hit.Collider.Object.GetAbove<CWRigidBody>()?.ownerBipedal;
+                if (entityGrabber.OrNull()?.playerBip is { } painter) Patience.Spray(painter, victim, hit.Point);
+            }
             yield return Wait.Seconds(Unit);
         }
         sprayParticles?.Stop();

@@ -19,9 +19,16 @@ public sealed class Patience(EnemyBip whose)
         name = "StepBack", AnimationName = "WalkB", AnimationDuration = 0.8f, startCombat = false, combatOnEnd = false, emotionType = EmotionType.Disapproving,
     };
 
+    /// <summary>Arms before his face, and a word about it.</summary>
+    private static readonly SimpleReactionData Ducks = new()
+    {
+        name = "Ducks", AnimationName = "Cover", AnimationDuration = 1.1f, startCombat = false, combatOnEnd = false, dialogType = DialogType.BeingHit,
+        emotionType = EmotionType.Disapproving,
+    };
+
     private readonly int patience = Chance.Range(0, 4); // blows more than others
     private int blows;
-    private float lastBlow, uneasyUntil, spoke;
+    private float lastBlow, uneasyUntil, spoke, minds = float.NegativeInfinity;
     private bool hasSpoken, gaveWay;
 
     /// <summary>Nothing to smile at, and no time for small talk.</summary>
@@ -39,6 +46,43 @@ public sealed class Patience(EnemyBip whose)
     /// <summary>Whoever hammers or throws at a stall of the fair means nobody, and everybody sees it.</summary>
     private static bool IsAtPlay(Vector3 fist) => MinigameManager.instance.OrNull()?.minigames.Values.Any(game =>
         game.Exists() && game.IsPlaying && Vector3.Distance(game.Object.Position, fist) < AtStall) == true;
+
+    /// <summary>A shot goes past all who stand along its way.</summary>
+    public static void Shoot(PlayerBip shooter, Vector3 from, Vector3 to)
+    {
+        const float past = 1.5f; // units from his head
+        if (GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night || IsAtPlay(from)) return;
+        var way = to - from;
+        foreach (var patron in night.currentAliveEnemies.ToArray())
+        {
+            if (!patron.Exists() || patron.headTransform is not { } head) continue;
+            float share = Math.Clamp(Vector3.Dot(head.Position - from, way) / Math.Max(0.01f, way.LengthSquared()), 0, 1);
+            if (Vector3.Distance(from + way * share, head.Position) < past) patron.patience.Mind(shooter, night);
+        }
+    }
+
+    /// <summary>Something is sprayed at him, and he gets it in his face.</summary>
+    public static void Spray(PlayerBip painter, Bipedal? victim, Vector3 at)
+    {
+        const float face = 0.9f; // units from the middle of his head
+        if (victim is EnemyBip { headTransform: { } head } patron && Vector3.Distance(head.Position, at) < face
+            && GameManager.instance.OrNull() is { GameState: GameState.Starting or GameState.Fighting } night) patron.patience.Mind(painter, night);
+    }
+
+    /// <summary>Nobody takes that for a joke: he ducks, and if it goes on, he comes over or gets out of the way.</summary>
+    private void Mind(PlayerBip who, GameManager night)
+    {
+        if (whose is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isFreezen: false } || whose.reactionSystem.IsReacting
+            || Time.Now < minds) return;
+        bool isAgain = Time.Now < minds + Forgets;
+        minds = Time.Now + Ducks.AnimationDuration;
+        whose.company.Stare(who.headPoint.OrNull()?.Object, whose.emotionSystem?.expression.disapprovingLookID);
+        Startle();
+        if (isAgain && IsHisTurn(night)) Quarrel(night);
+        else if (isAgain) GiveWay(who);
+        else if (whose.seating is { IsSitting: true } || whose.isWalkToAim) Complain(DialogType.BeingHit);
+        else whose.PlayReaction(Ducks);
+    }
 
     /// <summary>Somebody beside him is beaten.</summary>
     public void Startle()
