@@ -229,6 +229,7 @@ def plush(name, fur, pale, ears, times=1):
         it.add(ball(0.062, 1.0).at(x * 0.09, 0.13, 0.062), LEATHER, fur)
         it.add(ball(0.045, 1.0).at(x * 0.09, 0.158, 0.062), LEATHER, pale)
     it.add(ball(0.034, 1.0).at(0.045, 0.098, 0.475), POLISHED, (0.16, 0.03, 0.12))  # a black eye
+    it.add(ball(0.104, 0.62).at(0, 0.005, 0.338), LEATHER, fur)  # a neck, or the head would hang in the air
     it.add(swept([(0.112 * np.cos(a), 0.112 * np.sin(a) + 0.005, 0.335) for a in np.linspace(0, 2 * np.pi, 15)[:-1]], 0.018, 6, closed=True), LEATHER, (0.55, 0.03, 0.04))
     it.capsule((0, 0, 0.02), (0, 0, 0.55), 0.13)
     it.grip((0, -0.1, 0.25))
