@@ -113,11 +113,12 @@ public sealed class StoreTests
     public void AFridgeBreathesWhileItIsOpen()
     {
         using var night = Night.In(GameScene.WallMart);
-        var seal = Scenes.Find<StoreFridgeHandleLogic>()!;
         night.Run(2);
-        Assert.False(seal.isTurnedOn);
+        var seals = Scenes.FindAll<StoreFridgeHandleLogic>();
+        Assert.DoesNotContain(seals, static seal => seal.isTurnedOn);
 
-        Scenes.Find("part.fridge")!.Get<RigidBody>()!.AddAngularImpulse(new(0, 25, 0));
+        var seal = seals.Single(static seal => seal.Object.Name == "fridgeSeal.3");
+        Scenes.Find("part.fridge.3")!.Get<RigidBody>()!.AddAngularImpulse(new(0, 25, 0));
         night.Run(0.4f);
         Assert.True(seal.isTurnedOn, "it doesn't open");
         night.Run(8);

@@ -44,7 +44,7 @@ def markers(place):
             kind = TOYS[(i * 5 + j * 2) % len(TOYS)] if j % 2 == 0 else 'bottle'
             place.marker(f'{kind}.', x + dx, y + dy, top, 37 * j)
     for y0, y1 in TILLS:
-        place.marker('register.', TILL_X[0] + 0.28, y1 - 0.25, 0.93, -90)
+        place.marker('register.', TILL_X[0] + 0.28, y1 - 0.34, 0.93, -90)
         place.marker('WineBottle.', TILL_X[0] + 0.28, (y0 + y1) / 2 + 0.1, 0.93)
     for x, y in ((-1.4, -4.55), (-1.75, -4.55), (6.3, -4.6)):
         place.marker('BaseballBat.', x, y, 0)

@@ -12,50 +12,9 @@ from fittings import picture
 from .plan import *
 
 COLD = glowing('cold', (0.72, 0.92, 1.0), 2.4)
+COLD_SHELVES = (0.66, 1.14, 1.58)
 NICHE = 0.22                                     # how deep a shelf is: one row, and all that stands in it can be taken
 MAT = (0.15, 0.20, 0.20)                         # under tubes anything paler burns out
-
-
-def goods(corner, random, x0, x1, y, z, high, deep=0.14):
-    """Several of a kind beside each other, as shops do it; some have been sold, and one has had enough."""
-    x = x0
-    while x < x1 - 0.05:
-        kind = (BOX, BOX, BOTTLE, CAN)[random.integers(4)]
-        name = SOLD[kind][random.integers(len(SOLD[kind]))]
-        w = random.uniform(0.13, 0.19) if kind == BOX else random.uniform(0.085, 0.115)
-        h = high * (random.uniform(0.62, 0.92) if kind != CAN else 0.40)
-        count = random.integers(2, 5) if kind == BOX else random.integers(3, 7)
-        for i in range(count):
-            if x + w > x1:
-                return
-            has_fallen = i == count - 1 and kind == BOX and h + x < x1 and random.random() < 0.2
-            ware = packed(kind, name, w, h, deep)
-            if has_fallen:
-                put(corner, ware, (x, y, z + w / 2), roll=90)
-            elif random.random() > 0.1:
-                put(corner, ware, (x + w / 2, y + random.uniform(-0.02, 0.015), z), yaw=random.uniform(-5, 5))
-            x += (h if has_fallen else w) + 0.008
-        x += random.choice((0.02, 0.03, 0.16, 0.30))
-
-
-def packed(kind, name, w, h, deep=0.14):
-    """One of a brand, standing on the origin, its label to the front."""
-    paper = tint(name)
-    if kind == BOX:
-        return [(block((-w / 2, -deep / 2, 0), (w / 2, deep / 2, h), without='-z-y+y'), PAINT, paper, 0.3),
-                (sheet(w, h, WHOLE).at(0, -deep / 2), labelled(name), (1, 1, 1), 0.5)]
-    r = w / 2 - 0.004
-    if kind == CAN:
-        return [(turned(((r * 0.96, 0), (r * 0.96, h), (0, h)), 7), BRASS, STEEL, 0.25), (wrapped(r, h * 0.06, h * 0.94), labelled(name), (1, 1, 1), 0.4)]
-    return [(turned(((r * 0.97, 0), (r * 0.97, h * 0.62), (r * 0.38, h * 0.88)), 6), POLISHED, paper, 0.3),
-            (turned(((r * 0.46, h * 0.86), (r * 0.42, h), (0, h)), 4), PAINT, RIM, 0.1), (wrapped(r, h * 0.16, h * 0.56), labelled(name), (1, 1, 1), 0.4)]
-
-
-def wrapped(radius, low, high, sides=4):
-    """A label round the front of something round."""
-    label = turned(((radius, low), (radius, high)), sides, turn=170).at(yaw=175)
-    label[0].uv = np.column_stack((np.tile(np.linspace(0, 1, sides + 1), 2), np.repeat((1.0, 0.0), sides + 1)))
-    return label
 
 
 def put(corner, ware, at, **turn):
@@ -64,24 +23,19 @@ def put(corner, ware, at, **turn):
 
 
 def sports(wall, x, wide=1.02, low=0.62, high=2.08):
-    """Beside the bats: for everybody who would rather have rules."""
+    """Beside the bats: for everybody who would rather have rules. Whatever hangs and lies there can be had."""
     w = wide / 2
     wall.add(block((x - w, -0.025, low), (x + w, 0, high), 0.006, without='+y'), WOOD, (0.62, 0.52, 0.36), 0.8)
     wall.add(block((x - w, -0.05, high), (x + w, 0, high + 0.05), 0.006, without='+y'), PAINT, PLASTICS[0], 0.4)
-    for i, a in enumerate((-0.34, -0.08)):           # rackets
-        ring = [(0.10 * np.sin(t), 0, 0.14 * np.cos(t)) for t in np.linspace(0, 2 * np.pi, 15)[:-1]]
-        wall.add(swept(ring, 0.011, 4, closed=True).at(x + a, -0.05, 1.82), PAINT, PLASTICS[2 + i], 0.2)
-        for t in (-0.05, 0, 0.05):
-            wall.add(block((x + a + t - 0.002, -0.052, 1.70), (x + a + t + 0.002, -0.048, 1.94)), PAINT, RIM, 0.05)
-        wall.add(swept(((x + a, -0.05, 1.68), (x + a, -0.05, 1.42)), 0.014, 5), LEATHER, (0.06, 0.05, 0.05), 0.2)
-    for a, z, tint in ((0.17, 1.82, 0), (0.36, 1.78, 0), (0.17, 1.46, 2), (0.36, 1.42, 2)):  # gloves, for the polite
-        fist = turned(((0.045, -0.09), (0.05, -0.04), (0.078, 0.0), (0.08, 0.05), (0.05, 0.085), (0, 0.095)), 8)
-        wall.add(fist.at(x + a, -0.10, z), POLISHED, PLASTICS[tint], 0.2)
-    rope = [(x - 0.24 + 0.13 * np.cos(t), -0.045, 1.06 + 0.2 * np.sin(t)) for t in np.linspace(0, 2 * np.pi, 15)[:-1]]
-    wall.add(swept(rope, 0.008, 4, closed=True), PAINT, PLASTICS[4], 0.1)
-    for a, tint in ((0.06, 1), (0.24, 3), (0.42, 7)):
-        wall.add(turned([(0.078 * np.cos(t), 0.078 * np.sin(t)) for t in np.linspace(-np.pi / 2, np.pi / 2, 7)], 10).at(x + a, -0.11, 0.98), PAINT, PLASTICS[tint], 0.2)
-    wall.add(block((x - 0.06, -0.2, 0.86), (x + w, 0, 0.90), 0.006, without='+y'), PAINT, RIM, 0.3)
+    for kind, a, z in (('racket', -0.36, 1.98), ('racket', -0.10, 1.98), ('glove', 0.14, 1.98), ('glove', 0.37, 1.98), ('glove', 0.14, 1.56), ('glove', 0.37, 1.56)):
+        wall.add(swept(((x + a, -0.02, z), (x + a, -0.15, z + 0.01)), 0.007, 5), BRASS, STEEL, 0.2)
+        wall.marker(f'{kind}.', x + a, -0.10, z - 0.02, pitch=180)
+    for a in (-0.30, -0.10, 0.10, 0.30):
+        wall.marker('BouncyBall.', x + a, -0.11, 0.95)
+    wall.add(block((x - w + 0.06, -0.2, 0.86), (x + w - 0.06, 0, 0.90), 0.006, without='+y'), PAINT, RIM, 0.3)
+    wall.add(block((x - w + 0.06, -0.21, 0.86), (x + w - 0.06, -0.2, 0.93), 0.004), PAINT, PLASTICS[1], 0.3)
+    wall.solid('sports.board', (x - w + 0.06, -0.2, 0.86), (x + w - 0.06, 0, 0.90))
+    wall.solid('sports.lip', (x - w + 0.06, -0.22, 0.86), (x + w - 0.06, -0.2, 0.93))
 
 
 def spilled(place):
@@ -97,11 +51,11 @@ def spilled(place):
     place.solid('sign', (-2.08, 3.47, 0), (-1.72, 3.83, 0.6))
 
 
-def stock(corner, random, x0, x1, z):
+def stock(corner, random, x0, x1, z, kinds=(BOX, BOX, BOTTLE, CAN), gaps=(0.03, 0.05, 0.18)):
     """Real ones, a few of a kind beside each other. Their fronts stand a finger behind the edge of the board."""
     x = x0 + random.uniform(0, 0.05)
     while True:
-        kind = (BOX, BOX, BOTTLE, CAN)[random.integers(4)]
+        kind = kinds[random.integers(len(kinds))]
         name = SOLD[kind][random.integers(len(SOLD[kind]))]
         w, d, _ = SIZES[name]
         for _ in range(random.integers(1, 4) if kind == BOX else random.integers(2, 5)):
@@ -109,7 +63,7 @@ def stock(corner, random, x0, x1, z):
                 return
             corner.marker(f'ware.{ware(name)}.', x + w / 2, 0.04 + d / 2 + random.uniform(0, 0.015), z + 0.001, random.uniform(-4, 4))
             x += w + 0.016
-        x += random.choice((0.03, 0.05, 0.18))
+        x += random.choice(gaps)
 
 
 def cases(corner, random, x0, x1, z, high):
@@ -169,49 +123,49 @@ def island(place, x, y, seed):
 
 
 def fridges(place):
-    """Behind glass, in a colder light."""
+    """Behind glass, in a colder light. Every door opens, and what stands behind it can be had."""
     wall, random = place.corner(0, NORTH), np.random.default_rng(77)
     x0, x1 = FRIDGES
     deep, high, count = 0.7, 2.2, 7
     wall.add(block((x0, -0.05, 0), (x1, 0, high - 0.1), without='+y-z-x+x+z'), PAINT, (0.80, 0.88, 0.92), 0.6)
     wall.add(block((x0, -deep, 0), (x1, 0, 0.18), without='+y-z'), PAINT, (0.04, 0.05, 0.06), 0.5)
     wall.add(block((x0, -deep, high - 0.26), (x1, 0, high + 0.06), 0.01, without='+y'), PAINT, (0.02, 0.22, 0.45), 0.6)
-    for z in (0.18, 0.66, 1.14, 1.58):
+    for z in (0.18, *COLD_SHELVES):
         wall.add(block((x0, -0.5, z - 0.02), (x1, -0.05, z), without='+y'), BRASS, STEEL, 0.4)
-        for i in range(count - 1):  # behind each door
-            goods(wall, random, x0 + (x1 - x0) * i / count + 0.05, x0 + (x1 - x0) * (i + 1) / count - 0.05, -0.4, z, 0.36)
-    for x in np.linspace(x0, x1, count + 1):
+    edges = np.linspace(x0, x1, count + 1)
+    for x in edges:
         wall.add(block((x - 0.035, -deep, 0.1), (x + 0.035, -0.05, high - 0.2), without='+y'), PAINT, (0.08, 0.09, 0.10), 0.5)
         wall.add(swept(((x + 0.04, -deep + 0.06, 0.25), (x + 0.04, -deep + 0.06, high - 0.3)), 0.014, 5), COLD, detail=0.1)
-    edges = np.linspace(x0, x1, count + 1)
-    for a, b in zip(edges[:-1], edges[1:-1]):
-        wall.add(block((a + 0.035, -deep + 0.01, 0.18), (b - 0.035, -deep + 0.02, high - 0.26)), GLASS, detail=0.2)
-        wall.add(swept(((b - 0.1, -deep - 0.04, 0.9), (b - 0.1, -deep - 0.04, 1.35)), 0.013, 6), BRASS, STEEL, 0.2)
+        wall.solid('fridge.side', (x - 0.035, -deep, 0), (x + 0.035, 0, high))
     wall.lamp(((x0 + x1) / 2, -deep + 0.08, 1.9), 120, (0.6, 0.85, 1.0), 'AREA', aim=((x0 + x1) / 2, -0.1, 0.8), size=(x1 - x0, 0.06), spread=170)
     picture(wall.deeper(-deep), (x0 + x1) / 2, high - 0.09, 1.6, 'signCold', None, depth=0.005)
-    open_fridge(wall, edges[-2] + 0.035, x1 - 0.035, deep, high)
-    wall.solid('fridges', (x0, -deep, 0), (edges[-2] + 0.03, 0, high))
+    wall.solid('fridge.back', (x0, -0.26, 0), (x1, 0, high))
+    wall.solid('fridge.foot', (x0, -deep, 0), (x1, 0, 0.18))
+    wall.solid('fridge.top', (x0, -deep, high - 0.26), (x1, 0, high))
+    for z in COLD_SHELVES:
+        wall.solid('fridge.shelf', (x0, -0.5, z - 0.02), (x1, 0, z))
+    for i in range(count):
+        a, b = edges[i] + 0.035, edges[i + 1] - 0.035
+        fridge_door(wall, i, a, b, deep, high)
+        if i == count - 1:                       # the strong ones
+            for j, x in enumerate(np.linspace(a + 0.14, b - 0.14, 4)):
+                wall.marker('bottle.', x, -0.39, COLD_SHELVES[j % 2])
+            continue
+        cases(wall.deeper(-0.5), random, a + 0.06, b - 0.04, 0.18, 0.42)
+        for z in COLD_SHELVES:
+            stock(wall.deeper(-0.5), random, a + 0.07, b - 0.05, z, (BOTTLE, CAN, BOTTLE, BOX), (0.08, 0.14, 0.22))
 
 
-def open_fridge(wall, x0, x1, deep, high):
-    """The last one has a door, and what stands in it can be had."""
+def fridge_door(wall, number, x0, x1, deep, high):
     leaf, wide = Mesh(), x1 - x0 - 0.02
     for a, b in (((0, -0.02, 0), (0.06, 0.02, high - 0.46)), ((wide - 0.06, -0.02, 0), (wide, 0.02, high - 0.46)),
                  ((0.06, -0.02, 0), (wide - 0.06, 0.02, 0.07)), ((0.06, -0.02, high - 0.53), (wide - 0.06, 0.02, high - 0.46))):
         leaf.add(block(a, b, 0.006), PAINT, (0.10, 0.11, 0.12))
     leaf.add(block((0.06, -0.005, 0.07), (wide - 0.06, 0.005, high - 0.53)), GLASS)
     leaf.add(swept(((wide - 0.1, -0.07, 0.62), (wide - 0.1, -0.07, 1.2)), 0.016, 8), BRASS, STEEL)
-    door = wall.part('fridge', leaf, (x0 + 0.01, -deep - 0.03, 0.19))
+    door = wall.part(f'fridge.{number}', leaf, (x0 + 0.01, -deep - 0.03, 0.19))
     door.solid('leaf', (0.03, -0.03, 0.02), (wide, 0.03, high - 0.48))
-    wall.marker('fridgeSeal', x1 - 0.1, -deep - 0.03, 1.0, size=(0.25, 0.14, 1.0))
-    wall.solid('fridge.side', (x1, -deep, 0), (x1 + 0.035, 0, high))
-    wall.solid('fridge.back', (x0, -0.26, 0), (x1, 0, high))
-    wall.solid('fridge.foot', (x0, -deep, 0), (x1, 0, 0.18))
-    wall.solid('fridge.top', (x0, -deep, high - 0.26), (x1, 0, high))
-    for z in (0.66, 1.14, 1.58):
-        wall.solid('fridge.shelf', (x0, -0.5, z - 0.02), (x1, 0, z))
-    for i, x in enumerate(np.linspace(x0 + 0.14, x1 - 0.14, 4)):
-        wall.marker('bottle.', x, -0.39, (0.66, 1.14)[i % 2])
+    wall.marker(f'fridgeSeal.{number}', x1 - 0.1, -deep - 0.03, 1.0, size=(0.25, 0.14, 1.0))
 
 
 def till(place, y0, y1, screen):

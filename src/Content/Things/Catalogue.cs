@@ -203,6 +203,8 @@ public static class Catalogue
         Toys.PaperPlane,
         Furniture.PoolBall,
         .. Groceries.All,
+        Sports.BoxingGlove,
+        Sports.Racket,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);

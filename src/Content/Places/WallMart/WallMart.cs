@@ -63,7 +63,11 @@ public sealed class WallMart : Bar
             Add(part);
         Add(new SceneObject("pedestal", new MeshView(Pedestal), new BoxCollider { Size = new(1.5f, 2 * Step, 1.5f) }) { LocalPosition = DancesAt });
         Add(PlasticGary.At(DancesAt + Vector3.UnitY * Step, Yaw.Turn(-MathF.PI / 2), scale: 1, isSolid: true)).Add(new NavObstacle { Radius = 1 });
-        Fridge(Part("fridge")!, Add(room.Area("fridgeSeal")));
+        foreach (var (kind, thing) in (ReadOnlySpan<(string, Template)>)[("racket", Sports.Racket), ("glove", Sports.BoxingGlove)])
+            foreach (var hook in room[kind])
+                foreach (var part in Furniture.Hung(thing, hook.Position, hook.Rotation)) Add(part);
+        var doors = Parts("fridge");
+        for (int i = 0; i < doors.Length; i++) Fridge(doors[i], Add(room.Area($"fridgeSeal.{i}")));
         Watch(from: new(-17, 8.3f, -13.5f), middle: new(-7, 3, 0), size: new(22, 6, 30));
         Watch(from: new(26, 8.3f, 13.5f), middle: new(16, 3, 0), size: new(22, 6, 30));
     }

@@ -1,0 +1,54 @@
+"""What hangs beside the store's bats."""
+import math
+
+from kit.craft import *
+from kit.materials import *
+from kit.thing import Thing
+
+RED, WHITE, DARK, TEAL = (POLISHED, (0.60, 0.020, 0.016)), (POLISHED, (0.78, 0.74, 0.64)), (RUBBER, (0.03, 0.03, 0.035)), (POLISHED, (0.02, 0.34, 0.38))
+
+
+def boxing_glove():
+    """Held by its cuff, for whoever doesn't read labels. Its palm looks along −y."""
+    it = Thing('BoxingGlove')
+    it.add(bar([(0, 0, 0.052), (0, 0, 0.090), (0, 0.006, 0.135), (0, 0.004, 0.190), (0, -0.014, 0.245), (0, -0.034, 0.268)],
+               [(0.047, 0.043), (0.056, 0.050), (0.075, 0.062), (0.083, 0.070), (0.073, 0.058), (0.050, 0.034)], 22, 2.3, 5), *RED)
+    it.add(bar([(0.050, -0.026, 0.095), (0.079, -0.042, 0.140), (0.078, -0.058, 0.190), (0.060, -0.064, 0.212)],
+               [(0.020, 0.020), (0.027, 0.027), (0.028, 0.028), (0.020, 0.020)], 14, 2, 4), *RED)
+    it.add(lathe([(0, 0), (0.044, 0), (0.052, 0.006), (0.050, 0.058), (0.044, 0.064), (0, 0.064)], 0.005, 24), *WHITE)
+    for yaw in (0, 180):
+        it.add(wrapped(letters('SORRY', 0.026), 0.0518).at(0, 0, 0.019, yaw=yaw), *RED)
+    for z in (0.085, 0.105, 0.125):
+        it.add(bar([(-0.020, -0.0495 - (z - 0.085) * 0.25, z), (0.020, -0.0495 - (z - 0.085) * 0.25, z + 0.012)], 0.004, 8), *WHITE)
+    it.capsule((0, 0, 0), (0, 0, 0.270), 0.068)
+    it.grip((0, 0, 0.030))
+    it.portrait(155, 8)
+    it.save(wear=0.4)
+
+
+def racket():
+    """Flat across y, and strung for a life at the net."""
+    it = Thing('Racket')
+    middle, wide, high = 0.485, 0.118, 0.150
+    ring = [(wide * math.sin(a), 0, middle - high * math.cos(a)) for a in (i * math.tau / 28 for i in range(28))]
+    it.add(bar(ring, [(0.009, 0.012)] * 28, 8, closed=True, smooth=1), *TEAL)
+    for side in (-1, 1):
+        it.add(bar([(side * 0.010, 0, 0.235), (side * 0.034, 0, 0.300), (side * 0.066, 0, middle - high * 0.80)], [(0.009, 0.011)] * 3, 10), *TEAL)
+    it.add(bar([(0, 0, 0.005), (0, 0, 0.100), (0, 0, 0.190)], [(0.019, 0.022), (0.016, 0.019), (0.016, 0.019)], 8, 3), *DARK)
+    it.add(bar([(0, 0, 0.185), (0, 0, 0.250)], [(0.013, 0.013), (0.017, 0.012)], 12), *TEAL)
+    it.add(lathe([(0, 0), (0.022, 0), (0.024, 0.006), (0.021, 0.012), (0, 0.012)], 0.002, 14), *WHITE)
+    for i in range(-4, 5):
+        share = i / 5
+        x, z = wide * share, high * share
+        up, aside = high * math.sqrt(1 - share * share), wide * math.sqrt(1 - share * share)
+        it.add(bar([(x, 0, middle - up), (x, 0, middle + up)], 0.0016, 4, smooth=1), *WHITE)
+        it.add(bar([(-aside, 0.001, middle + z), (aside, 0.001, middle + z)], 0.0016, 4, smooth=1), *WHITE)
+    it.solid((-0.022, -0.022, 0), (0.022, 0.022, 0.30))
+    it.solid((-wide, -0.012, middle - high), (wide, 0.012, middle + high))
+    it.grip((0, 0, 0.080))
+    it.falls_apart(6)
+    it.portrait(-20)
+    it.save(wear=0.4)
+
+
+ALL = (boxing_glove, racket)
