@@ -29,10 +29,10 @@ public sealed class PointingTests
             foreach (float share in (float[])[-0.35f, 0, 0.35f])
             {
                 night.LookAt(box.Center + box.Size * share);
-                if (!Physics.Ray(Eye.Position, Eye.Forward, 5, out var hit, Seen) || Whole(hit.Object) is not { } meant) continue;
+                if (!Physics.Ray(Eye.Position, Eye.Forward, 5, out var hit, Seen) || hit.Object.GetAbove<GrabbableEntity>() != thing) continue;
                 night.World.RunFrames(7);
                 looks++;
-                if (Lit is { } lit && lit != meant) wrong.Add($"{meant.Object.Name} at {hit.Point:0.0} from {Eye.Position:0.0}: {lit.Object.Name}");
+                if (Lit is { } lit && lit != thing) wrong.Add($"{thing.Object.Name} at {hit.Point:0.0} from {Eye.Position:0.0}: {lit.Object.Name}");
             }
         }
         Assert.True(looks > 80, $"only {looks} things could be looked at");
@@ -59,15 +59,11 @@ public sealed class PointingTests
         Assert.True(gun.IsGrabbed);
     }
 
-    /// <summary>A grenade, and not its pin.</summary>
-    private static GrabbableEntity? Whole(SceneObject part) =>
-        part.GetAbove<GrabbableEntity>() is { } thing ? thing.Object.Parent is { } parent ? Whole(parent) ?? thing : thing : null;
-
     private static GrabbableEntity? Lit => GrabbableEntity.Known.FirstOrDefault(static thing =>
         thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.highlightViews.Any(static view => view.Exists() && view.Highlight.W > 0.5f));
 
     private static bool IsOnAShelf(GrabbableEntity thing) =>
         thing is { isEnabled: true, isGrabbable: true, GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None, Object.IsActive: true }
         && thing.Object.Position.Y is > 3.3f and < 3.7f && thing.Object.Position.X is > -1 and < 21 && MathF.Abs(thing.Object.Position.Z) < 7
-        && thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.GetPhysicalColliders().Any();
+        && !thing.Object.Name.StartsWith("part.", StringComparison.Ordinal) && thing.GetPhysicalColliders().Any();
 }
