@@ -1,3 +1,4 @@
+using LastOrders.Content;
 using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
@@ -29,6 +30,33 @@ public sealed class PatienceTests
         }
         Assert.Equal(1, night.Manager.getFightingEnemyCount());
         Assert.Equal((100, 100), (otis.life, rico.life));
+    }
+
+    [Theory]
+    [InlineData("Otto", "Revolver", 0.8f)]
+    [InlineData("Otto", "GraffitiSpray", 0)]
+    [InlineData("Hugo", "Revolver", 0.8f)]
+    [InlineData("Paloma", "GraffitiSpray", 0)]
+    public void NobodyStaysCalmWhenHeIsShotPastOrPaintedInTheFace(string name, string tool, float beside)
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(3);
+        var patron = Bipedal.Known.OfType<EnemyBip>().First(body => body.Object.Root.Name == name);
+        var face = patron.headTransform!;
+        night.Manager.transferPlayerPosition(new(-3, 0, 0), Yaw.Turn(MathF.PI), true);
+        night.Give(Catalogue.Named(tool), then: 0.5);
+        Sparring.Face(patron, 4, fights: false);
+        night.Run(0.2);
+        night.LookAt(face.Position + new Vector3(0, 0.2f + beside, 0) + CameraRigs.cameraTransform!.Right * beside);
+        night.World.RunFrames(3);
+        bool answers = false;
+        Input.Press(Key.MouseRight);
+        for (int i = 0; i < 60 && !answers; i++)
+        {
+            night.World.RunFrames();
+            answers = patron.reactionSystem.IsReacting && patron.patience.IsUneasy;
+        }
+        Assert.True(answers, $"{patron.State}, seen from {CameraRigs.cameraTransform!.Position:0.0}, his face at {face.Position:0.0}");
     }
 
     /// <summary>A friend's hands are known by where he holds them; that the host turns his own head moves nobody's fist.</summary>

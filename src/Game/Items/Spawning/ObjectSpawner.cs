@@ -199,7 +199,12 @@ public sealed class ObjectSpawner : Component
         public bool IsAtHome => by.OrNull() is { IsWaiting: true }
             && Vector3.Distance(Object.Position, home.Place) < Near && Vector3.Dot(Object.Up, home.Up) > Upright;
 
-        protected override void OnStart() => home = (Object.Position, Object.Up);
+        protected override void OnStart()
+        {
+            const float settles = 2; // seconds
+            home = (Object.Position, Object.Up);
+            After(settles, () => home = (Object.Position, Object.Up));
+        }
 
         protected override void OnDestroyed()
         {

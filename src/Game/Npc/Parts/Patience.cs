@@ -51,9 +51,9 @@ public sealed class Patience(EnemyBip whose)
     public static void Shoot(PlayerBip shooter, Vector3 from, Vector3 to)
     {
         const float past = 1.5f; // units from his head
-        if (GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night || IsAtPlay(from)) return;
+        if (GameManager.instance.OrNull() is not { GameState: not GameState.GameEnd } night || IsAtPlay(from)) return;
         var way = to - from;
-        foreach (var patron in night.currentAliveEnemies.ToArray())
+        foreach (var patron in Bipedal.Known.OfType<EnemyBip>().ToArray()) // also those who never fight
         {
             if (!patron.Exists() || patron.headTransform is not { } head) continue;
             float share = Math.Clamp(Vector3.Dot(head.Position - from, way) / Math.Max(0.01f, way.LengthSquared()), 0, 1);
@@ -66,7 +66,7 @@ public sealed class Patience(EnemyBip whose)
     {
         const float face = 0.9f; // units from the middle of his head
         if (victim is EnemyBip { headTransform: { } head } patron && Vector3.Distance(head.Position, at) < face
-            && GameManager.instance.OrNull() is { GameState: GameState.Starting or GameState.Fighting } night) patron.patience.Mind(painter, night);
+            && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd } night) patron.patience.Mind(painter, night);
     }
 
     /// <summary>Nobody takes that for a joke: he ducks, and if it goes on, he comes over or gets out of the way.</summary>
@@ -80,8 +80,12 @@ public sealed class Patience(EnemyBip whose)
         Startle();
         if (isAgain && IsHisTurn(night)) Quarrel(night);
         else if (isAgain) GiveWay(who);
-        else if (whose.seating is { IsSitting: true } || whose.isWalkToAim) Complain(DialogType.BeingHit);
-        else whose.PlayReaction(Ducks);
+        else if (whose.seating is { IsSitting: true }) Complain(DialogType.BeingHit);
+        else
+        {
+            if (whose.isWalkToAim) whose.EndWalkToAim();
+            whose.PlayReaction(Ducks);
+        }
     }
 
     /// <summary>Somebody beside him is beaten.</summary>
