@@ -42,6 +42,18 @@ public sealed class FairTests(ITestOutputHelper output)
         }
     }
 
+    [Fact]
+    public void WhoeverLooksAtTheBullHitsIt()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(1);
+        Scenes.Add(new SceneObject("visitor", new FairVisitor("archery")));
+        var game = Scenes.Find("stall of archery")!.Get<MinigameControlComponent>()!;
+        night.RunUntil(() => game.currentScore > 0, within: 10);
+        Assert.Equal(5, game.currentScore);
+    }
+
     private MinigameState Play(string stall, float pause, bool isPad, int seed = 1)
     {
         using var night = Night.In(GameScene.Carnival, seed);

@@ -54,6 +54,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     public SceneObject? Sight => pointToLookAt;
     public float FullDraw => 1.5f;
     public float Speed => 24; // as fast as things fly
+    public float Shaft => snapped.OrNull() is { } arrow ? Length(arrow) / 2 : 0;
     public bool IsLaden => snapped is not null;
     public bool TakesMiddle => false;
     public bool Takes(GrabbableEntity thing) =>

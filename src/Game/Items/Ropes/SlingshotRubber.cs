@@ -170,6 +170,7 @@ public sealed class Slingshot : objectController, IDrawn
     public SceneObject? Sight => rubber.HasBands ? rubber.ShootPoint : null;
     public float FullDraw => 1.05f;
     public float Speed => SlingshotRubber.Speed * FullDraw;
+    public float Shaft => 0;
     public bool IsLaden => rubber.isHoldingObject;
     public bool TakesMiddle => true;
     public bool Takes(GrabbableEntity thing) => thing.objectController.OrNull() is { shootable: true };

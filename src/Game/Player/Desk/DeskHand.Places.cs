@@ -179,7 +179,7 @@ internal sealed partial class DeskHand
     public Vector2 Flick => desk.Flick * new Vector2(Side, 1);
 
     public Vector3 ThrowVelocity() => desk.ThrowVelocity(Held!, Fist);
-    public Vector3 ShotWay(Vector3 from, float speed) => desk.ShotWay(from, speed);
+    public Vector3 ShotWay(Vector3 from, float speed, float shaft) => desk.ShotWay(from, speed, shaft);
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);
 

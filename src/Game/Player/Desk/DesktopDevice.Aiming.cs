@@ -180,8 +180,12 @@ public sealed partial class DesktopDevice
     }
 
     /// <summary>Which way something must leave a string to come down where the player looks.</summary>
-    internal Vector3 ShotWay(Vector3 from, float speed) =>
-        Vector3.Transform(Vector3.Normalize(Flight(ToWorld(from), LookPoint, speed, out _)), Quaternion.Conjugate(Area!.Rotation));
+    /// <param name="shaft">Units by which its point is ahead of it, and there before it.</param>
+    internal Vector3 ShotWay(Vector3 from, float speed, float shaft)
+    {
+        var goal = LookPoint - MathLib.Direction((LookPoint - ToWorld(from)) with { Y = 0 }) * shaft;
+        return Vector3.Transform(Vector3.Normalize(Flight(ToWorld(from), goal, speed, out _)), Quaternion.Conjugate(Area!.Rotation));
+    }
 
     private ThrowTarget? RingFor(GrabbableEntity thing) =>
         thing.GrabType == GrabbableEntity.GrabbableType.Body ? null : ThrowTarget.Meant(ToWorld(Head.Eye), Gaze);

@@ -15,6 +15,9 @@ public interface IDrawn
     /// <summary>Units a second at which it flies then.</summary>
     float Speed { get; }
 
+    /// <summary>Units from the middle of what lies on it to its point.</summary>
+    float Shaft { get; }
+
     /// <summary>Something lies on it.</summary>
     bool IsLaden { get; }
 

@@ -140,7 +140,8 @@ public sealed class RingTarget : FairTarget
 
     public override void Shot(Vector3 point, float seconds)
     {
-        int ring = Array.FindIndex(rings, r => Vector3.Distance(point, Object.Position) < r);
+        float off = (Object.ToLocal(point) with { Z = 0 }).Length(); // its boards are thick
+        int ring = Array.FindIndex(rings, r => off < r);
         if (seconds == 0 && ring >= 0) Count(point, ring);
     }
 }

@@ -138,7 +138,7 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
     {
         if (IsOpen || bow.Seat.OrNull() is not { } seat || bow.Sight.OrNull() is not { } sight) return;
         var over = Hand.ToArea(sight.Position);
-        var ahead = Hand.ShotWay(Hand.ToArea(seat.Position), bow.Speed);
+        var ahead = Hand.ShotWay(Hand.ToArea(seat.Position), bow.Speed, bow.Shaft);
         Hand.Point(ahead, Vector3.UnitY, DeskHead.Share(0.6f, steps));
         var held = bow.TakesMiddle && Hand.Held is { } thing ? Hand.ToArea((bow.IsLaden ? seat : thing.Object).Position) - Hand.Fist : default;
         if (held.Length() > Grasped) held *= Grasped / held.Length();
