@@ -215,6 +215,7 @@ public abstract class BaseWearable : Component
     /// <summary>A loose thing again.</summary>
     public virtual void ResetProp()
     {
+        if (isBeingWorn && !Hand.Exists() && currentCharacter is PlayerBip { isNetworked: false, isFallDown: false }) Object.Add(new PassesUnseen());
         Forget();
         takenOffAt = Time.RealNow;
         SetLayer(Layers.PropsLayer);
