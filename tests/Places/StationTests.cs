@@ -111,4 +111,31 @@ public sealed class StationTests
         night.Manager.MakeEnemyAggressive(pip);
         night.RunUntil(() => pip.animator!.Object.Position.X < -9.5f, within: 15);
     }
+
+    /// <summary>Fists went through, without a sound.</summary>
+    [Fact]
+    public void TheGlassOnTheCounterStopsAFistAndRings()
+    {
+        const float Glass = -9.6f;
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(2);
+        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow();
+        night.Manager.transferPlayerPosition(new(Glass - 1.8f, 0, 0.3f), Yaw.Turn(MathF.PI / 2), movePuppet: true);
+        night.Run(0.5);
+        Peer.LookAt(new(Glass, 4.3f, 0.3f));
+        night.Run(0.2);
+        var fist = night.Manager.playerBip!.getBodyByName("rHand")!.Object;
+        float farthest = float.MinValue;
+        bool rings = false;
+        var knocks = Scenes.Find("counter glass")!.Get<DamageOnHitBase>()!.nonBreakableHitSound;
+        Input.Tap(Key.MouseRight);
+        for (float end = Time.Now + 0.6f; Time.Now < end;)
+        {
+            night.World.RunFrames();
+            farthest = MathF.Max(farthest, fist.Position.X);
+            rings |= Scenes.FindAll<AudioSource>().Any(voice => voice is { IsPlaying: true, Clip: { } clip } && knocks.Contains(clip));
+        }
+        Assert.True(rings, $"it got to {farthest}, and nothing was heard");
+        Assert.InRange(farthest, Glass - 1.2f, Glass);
+    }
 }

@@ -30,7 +30,8 @@ public sealed class PoliceStation : Bar
         base.Furnish(room);
         Manager.actionDataFiles = [.. Manager.actionDataFiles, "controllers/boss.txt"];
         foreach (var thing in RecruitsCell.In(room, Manager)) Add(thing);
-        foreach (var thing in Furniture.Laid(Arrest.Handcuffs, new(-9.5f, 3.2f, 0.1f), 75)) Add(thing);
+        Add(CounterGlass());
+        foreach (var thing in Furniture.Laid(Arrest.Handcuffs, new(-9.75f, 3.2f, -1.1f), 75)) Add(thing);
         foreach (var thing in Furniture.Laid(Toys.AlarmClock, new(-8.45f, 3.2f, 7.2f), -100)) Add(thing); // beside somebody who should have gone home hours ago
         foreach (var thing in Furniture.Laid(Household.TableFan, new(14.2f, 2.45f, -11.7f), 0)) Add(thing); // the chief sweats
         foreach (var thing in Panes.Bat(new(-5.4f, 1.5f, 17.75f), yaw: MathF.PI)) Add(thing);
@@ -57,6 +58,21 @@ public sealed class PoliceStation : Bar
         foreach (var part in FishTanks.Standing(new(22.8f, 0, -17.05f), yaw: 0)) Add(part); // in his office the chief has friends
         Watch(from: new(-17, 10, -16.5f), middle: new(-7, 3, 0), size: new(20, 6, 36));
         Watch(from: new(26, 10, 9.5f), middle: new(15, 3, 0), size: new(24, 6, 36));
+    }
+
+    /// <summary>It stops fists and rings. Only words go through, by the hole in its middle.</summary>
+    private static SceneObject CounterGlass()
+    {
+        const float Thick = 0.06f, Side = 1.77f, Top = 5.1f;
+        return new SceneObject("counter glass",
+            new BoxCollider { Size = new(Thick, Top - 3.24f, Side), Center = new(0, (Top + 3.24f) / 2, -1.9f) },
+            new BoxCollider { Size = new(Thick, Top - 3.9f, 1.8f), Center = new(0, (Top + 3.9f) / 2, 0) },
+            new BoxCollider { Size = new(Thick, Top - 3.24f, Side), Center = new(0, (Top + 3.24f) / 2, 1.9f) },
+            new RigidBody { IsKinematic = true },
+            new DamageOnHitBase { minVelocityForDamage = float.MaxValue, minVelocityForSound = 2, nonBreakableHitSound = Stuff.Glass.Knocks })
+        {
+            LocalPosition = new(-9.6f, 0, 2.1f), Layer = Layers.Scene,
+        };
     }
 
     /// <summary>What was taken from people like you.</summary>
