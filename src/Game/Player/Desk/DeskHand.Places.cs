@@ -235,7 +235,7 @@ internal sealed partial class DeskHand
     }
 
     public Vector3 Place(HandPlace place) =>
-        Head.Upright + Vector3.Transform(Sided(place.At) + bump + (place == HandPlace.Guard ? desk.Arms.Sag : default), TiltOf(place));
+        Head.Upright + Vector3.Transform(Sided(place.At) + bump + (place == HandPlace.Guard ? desk.Arms.SagOf(Side) : default), TiltOf(place));
 
     public void Turn(HandPlace place, float steps) =>
         Point(Vector3.Transform(Sided(place.Points), TiltOf(place)), Vector3.Transform(Sided(place.Thumb), TiltOf(place)),

@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 internal sealed class RaisedArms
 {
-    private const float Holds = 6, Sinks = 2, Trembles = 1.5f, Costs = 0.5f, Rests = 0.5f; // seconds
+    private const float Holds = 6, Sinks = 2, Trembles = 3, Costs = 0.5f, Rests = 0.5f; // seconds
 
     private static readonly Vector3 Hanging = new(0, -1.3f, 0.3f); // from the guard, in units
 
@@ -15,8 +15,17 @@ internal sealed class RaisedArms
     /// <summary>0 while they cover him, 1 when they don't any more.</summary>
     public float Sunk => Math.Clamp((up - Holds) / Sinks, 0, 1);
 
-    /// <summary>Where they are, from where they should be.</summary>
-    public Vector3 Sag => Hanging * Eases.Smooth(Sunk) + Vector3.UnitY * (0.03f * Math.Clamp((up - Holds) / Trembles + 1, 0, 1) * MathF.Sin(Time.RealNow * 43));
+    /// <summary>
+    /// Where one of them is, from where it should be. Long before they sink one sees what is coming: they shake more and more, each for itself,
+    /// and give a little.
+    /// </summary>
+    public Vector3 SagOf(float side)
+    {
+        const float Shakes = 0.11f, Gives = 0.15f, Fast = 36; // units, and radians a second
+        float tired = Math.Clamp((up - Holds) / Trembles + 1, 0, 1);
+        float shake = MathF.Sin(Time.RealNow * (Fast + 3 * side)) + 0.5f * MathF.Sin(Time.RealNow * Fast * 0.37f + side);
+        return Hanging * Eases.Smooth(Sunk) + new Vector3(0.3f * Shakes * shake, Shakes * shake - Gives, 0) * (tired * tired);
+    }
 
     public void Advance(bool isUp, float seconds)
     {
