@@ -136,6 +136,9 @@ public partial class Bipedal : Component
     /// <summary>How far his blow has come: 0 as he begins it, 1 when it arrives; 0 also while none is coming.</summary>
     public virtual float BlowComing => 0;
 
+    /// <summary>He has made up his mind to strike, and shows or says so.</summary>
+    public virtual bool MeansToStrike => false;
+
     /// <summary>What a player may mean who aims a blow at him: parts, and how large they are about their middle.</summary>
     public virtual (CWRigidBody Part, float Radius)[] AimPoints => controller is not { } parts ? []
         : aimPoints ??= [(parts.head, 0.36f), (parts.torso, 0.42f), (parts.belly, 0.42f), (getBodyByName("lLowerLeg")!, 0.3f),

@@ -86,6 +86,10 @@ public partial class EnemyBip
         }
     }
 
+    /// <inheritdoc/>
+    public override bool MeansToStrike => IsReadyToStrike && !isAttacking && !isDefense && MathF.Max(stepsUp, calledOut) is var since && since > lastAttack
+        && Time.Now < since + Forgotten;
+
     public bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
 
     private void UpdateAttack(PlayerBip target)

@@ -1,12 +1,15 @@
 namespace LastOrders;
 
-/// <summary>A fist at the picture's edge: somebody beside or behind the player swings at him, and from there. It grows until the blow arrives.</summary>
+/// <summary>
+/// A fist at the picture's edge: somebody beside or behind the player means to strike him, from there. Once he swings it is red, and grows until
+/// the blow arrives: that alone would be too late for most.
+/// </summary>
 public sealed class Threats : Component
 {
     private const int Most = 3;
     private const float InSight = 0.7f; // of the picture's half: whoever is farther out is half cut off, and hidden by the player's own guard
     private const float Border = 0.2f, Radius = 0.095f;
-    private static readonly Vector4 Red = new(0.75f, 0.03f, 0.015f, 0.9f), Knuckles = new(1, 0.88f, 0.72f, 1);
+    private static readonly Vector4 Red = new(0.75f, 0.03f, 0.015f, 0.9f), Amber = new(0.7f, 0.27f, 0.02f, 0.7f), Knuckles = new(1, 0.88f, 0.72f, 1);
 
     private readonly List<SceneObject> signs = [];
 
@@ -24,16 +27,16 @@ public sealed class Threats : Component
         if (GameManager.instance.OrNull() is { playerBip: { isFallDown: false } player })
             foreach (var patron in Bipedal.Known)
             {
-                if (used == Most || !patron.Exists() || (patron as IEnemy)?.getTargetPlayer() != player || patron.BlowComing is not (> 0 and var coming))
-                    continue;
+                if (used == Most || !patron.Exists() || (patron as IEnemy)?.getTargetPlayer() != player || !(patron.BlowComing > 0 || patron.MeansToStrike)) continue;
                 var from = patron.getBodyByName("torso").OrNull()?.Object.Position ?? patron.Object.Position;
                 if (glass.Find(from) is { } seen && Math.Abs(seen.X) < glass.Edge * InSight) continue;
-                Show(used++, glass, Vector3.Transform(from - eye.Position, Quaternion.Conjugate(eye.Rotation)), coming);
+                Show(used++, glass, Vector3.Transform(from - eye.Position, Quaternion.Conjugate(eye.Rotation)), patron.BlowComing);
             }
         for (int i = 0; i < signs.Count; i++) if (signs[i].Exists()) signs[i].SetActive(i < used);
     }
 
     /// <param name="way">To him, as the player looks: a man on the right is at the right edge, one behind below.</param>
+    /// <param name="coming">0 while he only means to.</param>
     private void Show(int number, Glass glass, Vector3 way, float coming)
     {
         if (number == signs.Count) signs.Add(Build(glass));
@@ -44,6 +47,7 @@ public sealed class Threats : Component
         sign.LocalPosition = new(place, 0);
         sign.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(place.Y, place.X));
         sign.LocalScale = new(0.7f + 0.7f * coming * coming);
+        foreach (var part in sign.GetAllBelow<PictureView>()) if (part.colour != Knuckles) part.colour = coming > 0 ? Red : Amber;
     }
 
     /// <summary>A fist on a red disc, whose point shows outward, to the right.</summary>
