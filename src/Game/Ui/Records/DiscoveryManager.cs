@@ -13,6 +13,8 @@ public sealed record Discoverable(DiscoveryID ID)
 /// <summary>Which stunts have been found. The first time one is reported, the crowd goes wild and the score grows.</summary>
 public static class DiscoveryManager
 {
+    private const string KnownKey = "ZUP_Move_";
+
     private static readonly Discoverable[] discoverables = [.. Enum.GetValues<DiscoveryID>().Select(id => new Discoverable(id))];
 
     static DiscoveryManager()
@@ -33,10 +35,14 @@ public static class DiscoveryManager
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdReaction, Vector3.Zero);
         discoverables[(int)id].HasBeenDiscovered = discoverables[(int)id].IsNew = true;
         Discovered?.Invoke(id);
+        Preferences.Set(KnownKey + id, 1);
         ScoreManager.instance.OrNull()?.AddDiscover();
         if (GameGlobeData.isNetwork && sendNetwork) GameManager.instance.OrNull()?.sendDiscoveryFound((int)id);
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.DISCOVERABLE);
     }
+
+    /// <summary>The player has pulled it off before, on whatever evening.</summary>
+    public static bool IsKnown(DiscoveryID id) => Preferences.GetInt(KnownKey + id) != 0;
 
     public static void Reset()
     {

@@ -95,7 +95,11 @@ public sealed class ScoreboardController : Component
         Write(thisBarTitle, CellphoneController.NameOf(GameScene.MainMenu));
         Count("ID_PHONE_BEATEN", "Bars beaten", (gameHitsLabel, PlayerProgressionManager.instance.OrNull()?.barFinishCount ?? 0));
         var played = TimeSpan.FromSeconds(GameTimeManager.instance.OrNull()?.totalTime ?? 0);
-        Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {(int)played.TotalMinutes}:{played.Seconds:00}");
+        string hours = played.TotalHours < 1 ? "" : $"{(int)played.TotalHours}:", minutes = played.Minutes.ToString(hours == "" ? "0" : "00");
+        Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {hours}{minutes}:{played.Seconds:00}");
+        var moves = Enum.GetValues<DiscoveryID>();
+        Write(newDiscoverables, $"{moves.Count(DiscoveryManager.IsKnown)} / {moves.Length}");
+        Write(Discoverables, "");
         Count("ID_SCOREBOARD_SUM", "Total Score", (Score, Math.Max(ScoreManager.TotalScore, 10 * ScoreManager.AllTimeKOs + ScoreManager.AllTimeHits)));
         Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
             Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet")));

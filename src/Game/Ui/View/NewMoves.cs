@@ -3,7 +3,6 @@ namespace LastOrders;
 /// <summary>Names the stunt that the player has just pulled off, and what it is worth: else nobody would know what the crowd cheers at.</summary>
 public sealed class NewMoves : Component
 {
-    private const string KnownKey = "ZUP_Move_";
     private const float Letters = 0.1f, Widest = 2.4f, Height = 0.58f;
     private const float Seconds = 2.6f, Pop = 0.18f; // to read it, and to grow
     private static readonly Vector4 Neon = new(1, 0.25f, 0.5f, 1);
@@ -31,9 +30,8 @@ public sealed class NewMoves : Component
     {
         if (Get<Glass>() is not { } glass) return;
         note?.Panel.Destroy();
-        bool isKnown = Preferences.GetInt(KnownKey + move) != 0; // after a lost night it counts again, but is no news
-        Preferences.Set(KnownKey + move, 1);
-        string news = isKnown ? "" : YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!") + " ";
+        // after a lost night it counts again, but is no news
+        string news = DiscoveryManager.IsKnown(move) ? "" : YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!") + " ";
         note = new GlassNote(glass, Letters, Widest, Neon, name: "new move") { Text = $"{news}{move} +{ScoreManager.MoveWorth}", At = new(0, Height) };
         since = Time.RealNow;
     }
