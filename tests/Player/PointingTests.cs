@@ -59,6 +59,26 @@ public sealed class PointingTests
         Assert.True(gun.IsGrabbed);
     }
 
+    [Fact]
+    public void WhoeverLooksAtSomebodyDoesntTakeTheGlassBehindHim()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var otis = Bipedal.Known.First(static body => body.Object.Root.Name == "Otis").getBodyByName("torso")!.Object.Get<Collider>()!;
+        Peer.StandBefore(otis.Bounds.Center, 2);
+        night.World.RunFrames(2);
+        var way = MathLib.Direction(otis.Bounds.Center - Eye.Position);
+        var pint = Barware.Pint.Make(otis.Bounds.Center + way * 1.2f, Quaternion.Identity);
+        pint.Get<RigidBody>()!.IsKinematic = true;
+        night.LookAt(otis.Bounds.Center);
+        night.World.RunFrames(7);
+        Assert.NotEqual(pint.Get<GrabbableEntity>(), Lit);
+        Bipedal.Known.First(static body => body.Object.Root.Name == "Otis").Object.Root.DestroyNow();
+        night.LookAt(pint.Get<GrabbableEntity>()!.colliders[0].Bounds.Center);
+        night.World.RunFrames(7);
+        Assert.Equal(pint.Get<GrabbableEntity>(), Lit);
+    }
+
     private static GrabbableEntity? Lit => GrabbableEntity.Known.FirstOrDefault(static thing =>
         thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.highlightViews.Any(static view => view.Exists() && view.Highlight.W > 0.5f));
 

@@ -102,16 +102,37 @@ internal sealed class DeskAim
         float away = sees ? Vector3.Distance(eye, hit.Point) : GrabRange;
         var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
         bool isThing = seen is { GrabType: GrabbableEntity.GrabbableType.Object }, isMeant = seen is not null && MayBeTaken(seen);
-        if (isMeant && HasGripWithin(seen!, hand, canReach))
+        if (isMeant && !isThing && HasGripWithin(seen!, hand, canReach)) return seen;
+        float? somebody = sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(eye, look, away);
+        if (isMeant && isThing && somebody is null && HasGripWithin(seen!, hand, canReach))
         {
-            if (!isThing) return seen;
             var (grips, cone) = (seen!.grabPoints.GetGrabPoints(hand), LyingCone);
             for (int i = 0; i < grips.Count; i++) cone = MathF.Min(cone, Angle(grips[i].Position - eye, look));
             return Nearest(eye, look, hand, canReach, cone, away, thing => LiesOn(thing, seen)) ?? seen;
         }
+        if (somebody is { } before) return Nearest(eye, look, hand, canReach, NarrowCone, before, null);
         if (isMeant && isThing) return Nearest(eye, look, hand, canReach, NarrowCone, away - Before, null);
         return Nearest(eye, look, hand, canReach, seen is null ? GrabCone : NarrowCone, GrabRange, null)
             ?? (FallenFriend(eye, look, GrabRange) is { } friend && HasGripWithin(friend, hand, canReach) ? friend : null);
+    }
+
+    /// <summary>
+    /// How far away somebody's head or trunk is under the crosshair: what stands behind him isn't meant. While he is calm no ray meets him.
+    /// </summary>
+    private static float? Somebody(Vector3 eye, Vector3 look, float before)
+    {
+        float? nearest = null;
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is PlayerBip || !body.Exists() || !body.Object.IsActive) continue;
+            foreach (var (part, radius) in body.AimPoints)
+            {
+                var way = new BlowAim(part).Center - eye;
+                float ahead = Vector3.Dot(way, look);
+                if (ahead > 0 && ahead < Math.Min(before, nearest ?? before) && (way - look * ahead).Length() < radius) nearest = ahead;
+            }
+        }
+        return nearest;
     }
 
     /// <summary>The first thing under the crosshair, past his own arms, his glasses, and what he holds.</summary>
@@ -133,7 +154,7 @@ internal sealed class DeskAim
         || IsOnOwnHead(seen.GetAbove<BaseWearable>()) || seen.GetAbove<GrabbableEntity>()?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
 
     /// <param name="cone">So far beside the crosshair its nearest edge may be.</param>
-    /// <param name="farthest">From the eye.</param>
+    /// <param name="farthest">From the eye, for things.</param>
     private GrabbableEntity? Nearest(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach, float cone, float farthest,
         Predicate<GrabbableEntity>? isMeant)
     {
@@ -146,7 +167,7 @@ internal sealed class DeskAim
             if (!IsFree(all[i]) || Vector3.DistanceSquared(all[i].Object.Position, eye) > GrabRange * GrabRange) continue;
             var (edge, distance) = Off(all[i], eye, look, cone);
             float score = edge + distance * 0.01f;
-            if (edge > cone || distance > farthest || score >= best || !MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
+            if (edge > cone || distance > farthest && all[i].GrabType == GrabbableEntity.GrabbableType.Object || score >= best || !MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
             if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
             hasLooked = true;
             if (!all[i].onlyGrabTriggers && !IsNear(all[i])) continue;
