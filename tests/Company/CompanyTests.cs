@@ -75,6 +75,33 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void AFriendsFistEndsOnAGuardAndMovesAHeadWithoutOne()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[1].Do(static () => Input.Press(Key.Space));
+        table.RunUntil(() => table[0].Ask(static () => Friend.isGuarding), within: 0.8);
+        table[0].Do(StrikeFriend);
+        table.Run(0.5);
+        Assert.All(table.Seats, static seat => Assert.Equal(100, seat.Ask(static () => GameManager.instance!.players.Min(static player => player.life))));
+
+        table[1].Do(static () => Input.Release(Key.Space));
+        table.RunUntil(() => table[0].Ask(static () => !Friend.isGuarding), within: 0.8);
+        var before = table[0].Ask(static () => Friend.getPlayerHeadPosition());
+        table[0].Do(StrikeFriend);
+        table.Run(0.1);
+        Assert.True(Vector3.Distance(before, table[0].Ask(static () => Friend.getPlayerHeadPosition())) > 0.2f, "He stands like a post.");
+        table.Run(0.4);
+        Assert.All(table.Seats, static seat => Assert.Equal(90, seat.Ask(static () => GameManager.instance!.players.Min(static player => player.life))));
+
+        static void StrikeFriend()
+        {
+            var (head, from) = (Friend.getBodyByName("head")!, Friend.animator!.Object.Forward with { Y = 0 });
+            new Blow(head, head.Object.Position, from * -60, 10) { By = GameManager.instance!.playerBip }.Land();
+        }
+    }
+
+    [Fact]
     public void WhoeverHasFlooredOneOfThemFightsTheNext()
     {
         using var table = Table.Of(2);

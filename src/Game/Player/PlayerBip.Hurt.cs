@@ -24,6 +24,9 @@ public partial class PlayerBip
 
     public event Action? OnPlayerDeath, OnPlayerRevive;
 
+    /// <summary>A blow that leaves him on his feet, in N·s.</summary>
+    public event Action<Vector3>? Struck;
+
     /// <summary>Asked before a knock-out; the last answer counts. A helmet says no.</summary>
     public event Func<bool>? CanPlayerBeHurt;
 
@@ -33,7 +36,17 @@ public partial class PlayerBip
     private float originalIKFootDistance;
 
     /// <summary>Things and blasts do nothing to players, and nobody strikes a man who lies.</summary>
-    protected override bool Minds(Blow blow) => blow.Kind == BlowKind.Limb && !isFallDown && GameGlobeData.PlayerCanBeDamaged();
+    protected override bool Minds(Blow blow) =>
+        blow.Kind == BlowKind.Limb && !isFallDown && GameGlobeData.PlayerCanBeDamaged() && !(blow.By is PlayerBip && HasCaught(blow));
+
+    /// <summary>A friend's fist ends on raised arms as a patron's does. He hears of it, too, and feels it.</summary>
+    private bool HasCaught(Blow blow)
+    {
+        if (RaisedHand is not { } arm || !Cover.Catches(this, blow)) return false;
+        Block(arm);
+        if (!blow.IsReplayed) GameManager.instance.OrNull()?.startPlayerHurt(this, blow.Segment.bodyName, 0, blow.Impulse, blow.At);
+        return true;
+    }
 
     protected override void Blame(Blow blow) => punchEnemy = blow.By;
 
@@ -74,6 +87,7 @@ public partial class PlayerBip
         hurtTimer = 0;
         hurtFeedback = feedback.Copy();
         controller?.gotoState(BipedalActions.hurt, false);
+        Struck?.Invoke(feedback.force);
         if (isNetworked) return;
         CameraRigs.instance.OrNull()?.KODamageFade();
         SeeRed();

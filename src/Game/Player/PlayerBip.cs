@@ -297,6 +297,8 @@ public partial class PlayerBip : Bipedal
             if (getBodyByName(side + part) is { } arm) arm.Object.Tag = up ? Guarding : Resting;
     }
 
+    public override bool isGuarding => RaisedHand is not null;
+
     /// <summary>One that would catch a blow now.</summary>
     public CWRigidBody? RaisedHand =>
         getBodyByName("rHand") is { Object.Tag: Guarding } right ? right : getBodyByName("lHand") is { Object.Tag: Guarding } left ? left : null;

@@ -20,6 +20,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     private LimpPose? limp;
     private RestingArm[] arms = [];
+    private FlinchingHead? head;
     private Vector3 lastHead;
     private Signs? signs;
 
@@ -108,7 +109,8 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         body.playerHeadController!.SetOwnerPlayer(body);
         body.playerLeftHandController!.SetOwnerPlayer(body);
         body.playerRightHandController!.SetOwnerPlayer(body);
-        body.UpdateHeadTarget(body.playerHeadController.Object);
+        head = new FlinchingHead(body, body.playerHeadController.Object);
+        body.UpdateHeadTarget(head.Target);
         arms = [new RestingArm(body, body.playerLeftHandController), new RestingArm(body, body.playerRightHandController)];
         body.UpdateLeftHandTarget(arms[0].Target);
         body.UpdateRightHandTarget(arms[1].Target);
@@ -116,19 +118,20 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     protected override void OnFrame()
     {
-        if (entity is not { IsOwner: false } || playerBip.OrNull() is not { isFallDown: false, playerHeadController: { } head } body) return;
-        if (Vector3.Distance(head.Object.Position, lastHead) > Jump)
+        if (entity is not { IsOwner: false } || playerBip.OrNull() is not { isFallDown: false, playerHeadController.Object: { } eyes } body) return;
+        if (Vector3.Distance(eyes.Position, lastHead) > Jump)
         {
             body.controlIK!.Reset();
             body.marionette!.Rebuild();
         }
-        lastHead = head.Object.Position;
+        lastHead = eyes.Position;
+        head?.Advance();
         MakeRoom(lastHead);
         bool isFighting = GameManager.instance.OrNull()?.currentAliveEnemies.Exists(e => e.Exists() && e.State == EnemyState.Combat
             && Vector3.Distance(e.GetRootPosition(), lastHead) < Brawl) == true;
         bool isShowing = body.HoldsPhone || signs is { IsShowing: true };
-        arms[0].Advance(head.Object, isShowing || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
-        arms[1].Advance(head.Object, isShowing || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
+        arms[0].Advance(eyes, isShowing || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
+        arms[1].Advance(eyes, isShowing || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
     }
 
     /// <summary>Two don't fit into one place. Here the local player gives way, and on his friend's screen that one does.</summary>

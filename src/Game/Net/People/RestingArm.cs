@@ -2,7 +2,8 @@ namespace LastOrders;
 
 /// <summary>
 /// A desk keeps its player's fists before his eyes, so that he sees them. To others he would look like a sleepwalker: whoever does
-/// nothing with a hand holds it like a boxer while there is a fight, and lets it hang when there is none.
+/// nothing with a hand holds it like a boxer while there is a fight, and lets it hang when there is none. A fist that gathers strength
+/// stays in its owner's sight, too: others see it drawn back, and can save themselves.
 /// </summary>
 internal sealed class RestingArm
 {
@@ -13,6 +14,9 @@ internal sealed class RestingArm
     private const float Swing = 0.4f;
     private const float Guard = 1.3f;               // units between wrist and eyes; what is nearer covers a face
     private static readonly Vector3 Ready = new(0.42f, -0.95f, 0.72f), Points = new(-0.2f, 0.85f, 0.5f), Thumb = new(-0.45f, 0.3f, -0.8f);
+    private static readonly Vector3 DrawnBack = new(1.05f, -0.5f, -0.25f), Aims = new(-0.2f, 0.45f, 0.85f), Up = new(-0.8f, 0.15f, -0.5f);
+    private const float Aside = 0.82f, Low = -0.9f; // units from the eyes: a fist beside them gathers strength
+    private const float Draws = 5;                  // a second
     private const float Leads = 0.22f;              // units by which the left fist is ahead
 
     private readonly PlayerBip body;
@@ -20,7 +24,7 @@ internal sealed class RestingArm
     private readonly string upperArm, otherFoot;
     private readonly float side, length;
     private Vector3 lastPlace;
-    private float idleFor, rests, hangs;
+    private float idleFor, rests, hangs, draws;
     private bool? isRaised;
 
     /// <param name="point">Where the hand really is.</param>
@@ -44,7 +48,8 @@ internal sealed class RestingArm
     {
         var heading = Yaw.Turn(Yaw.Of(head.Forward));
         var place = Vector3.Transform(point.Object.Position - head.Position, Quaternion.Conjugate(heading));
-        bool covers = place.Length() < Guard, isUsed = isBusy || covers || Vector3.Distance(place, lastPlace) > Still;
+        bool covers = place.Length() < Guard, strikes = !isBusy && place.X * side > Aside && place.Y > Low;
+        bool isUsed = isBusy || covers || strikes || Vector3.Distance(place, lastPlace) > Still;
         lastPlace = isUsed ? place : Vector3.Lerp(lastPlace, place, Math.Min(1, Drift * Time.Delta / Math.Max(1e-3f, Vector3.Distance(place, lastPlace))));
         idleFor = isUsed ? 0 : idleFor + Time.Delta;
         if (covers != isRaised) body.RaiseGuard(side < 0 ? PlayerHand.LeftHand : PlayerHand.RightHand, covers); // only then does it catch blows, as for himself
@@ -56,8 +61,12 @@ internal sealed class RestingArm
         var (up, guard) = (head.Position + Vector3.Transform(Sided(Ready) + Vector3.UnitZ * (side < 0 ? Leads : 0), heading),
             heading * MathLib.Look(Sided(Points), Sided(Thumb)));
         float way = Eases.Smooth(rests), low = Eases.Smooth(hangs);
-        Target.SetPose(Vector3.Lerp(point.Object.Position, Vector3.Lerp(up, down, low), way),
+        draws = Math.Clamp(draws + (strikes ? Draws : -Rises) * Time.Delta, 0, 1);
+        float back = Eases.Smooth(draws);
+        var (at, turn) = (Vector3.Lerp(point.Object.Position, Vector3.Lerp(up, down, low), way),
             Quaternion.Slerp(point.Object.Rotation, Quaternion.Slerp(guard, fist, low), way));
+        Target.SetPose(Vector3.Lerp(at, head.Position + Vector3.Transform(Sided(DrawnBack), heading), back),
+            Quaternion.Slerp(turn, heading * MathLib.Look(Sided(Aims), Sided(Up)), back));
     }
 
     private (Vector3 Place, Quaternion Turn) Hanging(SceneObject head, Quaternion heading)
