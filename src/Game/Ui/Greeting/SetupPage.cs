@@ -12,8 +12,9 @@ public class SetupPage : Component
 /// <summary>The six languages by their own names: a click or the arrows choose one, and everything he reads changes at once.</summary>
 public sealed class LanguagePage : SetupPage
 {
-    private static readonly Key[] Next = [Key.Right, Key.Down, Key.Tab, Key.PadEast, Key.PadRight, Key.PadDown],
-        Last = [Key.Left, Key.Up, Key.PadLeft, Key.PadUp];
+    private const int Row = 3; // names side by side
+    private static readonly Key[] Next = [Key.Right, Key.Tab, Key.PadEast, Key.PadRight], Last = [Key.Left, Key.PadLeft],
+        Below = [Key.Down, Key.PadDown], Above = [Key.Up, Key.PadUp];
     private static readonly Vector4 Chosen = new(1, 0.72f, 0.35f, 1), Quiet = new(0.55f, 0.42f, 0.36f, 1), Touched = new(0.9f, 0.75f, 0.65f, 1);
 
     private readonly Pointer pointer = new();
@@ -38,10 +39,12 @@ public sealed class LanguagePage : SetupPage
     {
         if (Camera.Main.OrNull() is { } eye) pointer.FollowMouse(eye);
         int count = (int)LanguageSetting.Count, now = (int)YOX_LanguageSystem.languageSetting;
-        int step = (Next.Any(Input.WentDown) ? 1 : 0) - (Last.Any(Input.WentDown) ? 1 : 0);
+        int step = Went(Next) - Went(Last) + Row * (Went(Below) - Went(Above));
         if (step != 0) LocalizationManager.instance.OrNull()?.ChangeLanguage((LanguageSetting)((now + step + count) % count));
         for (int i = 0; i < names.Length; i++)
             names[i].colour = i == (int)YOX_LanguageSystem.languageSetting ? Chosen : buttons[i].IsPointedAt ? Touched : Quiet;
+
+        static int Went(Key[] keys) => keys.Any(Input.WentDown) ? 1 : 0;
     }
 
     /// <summary>Whoever clicks on the one that is lit already means it.</summary>

@@ -46,7 +46,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => IsInTheStreet && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
             !IsInTheStreet) { isAll = true, told = NotificationTitle.WELCOME },
-        new("ID_LESSON_TAKE", "Look at a bottle. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsSomething,
+        new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsSomething,
             DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, static _ => ScoreManager.GameHits > 0,
