@@ -24,6 +24,31 @@ public sealed class SpawnerTests
         Assert.Equal(0, night.World.Errors);
     }
 
+    /// <summary>From near by one sees the end of a cue, and not where it stands.</summary>
+    [Fact]
+    public void NothingComesBackWhileAnyOfItWouldBeSeen()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(6);
+        night.SendEverybodyHome();
+        var cue = Scenes.FindAll<Cue>().First(static cue => cue.Object.Position.X > 15).Object;
+        var (foot, end) = (cue.Position, cue.Position + cue.Up * 4.2f);
+        Peer.StandBefore(foot, 1.6f);
+        night.World.RunFrames(2);
+        night.LookAt(end);
+        Assert.False(ZUPUtils.IsInView(foot));
+        Assert.True(ZUPUtils.IsInView(end));
+        cue.DestroyNow();
+        night.Run(4);
+        Assert.False(IsBack());
+
+        night.LookAt(new(-60, 5, 0));
+        night.Run(4);
+        Assert.True(IsBack());
+
+        bool IsBack() => Scenes.FindAll<Cue>().Exists(cue => Vector3.Distance(cue.Object.Position, foot) < 0.1f);
+    }
+
     [Fact]
     public void AnOccupiedPlaceWaits()
     {
