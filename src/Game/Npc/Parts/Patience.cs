@@ -80,7 +80,6 @@ public sealed class Patience(EnemyBip whose)
         Startle();
         if (isAgain && IsHisTurn(night)) Quarrel(night);
         else if (isAgain) GiveWay(who);
-        else if (whose.seating is { IsSitting: true }) Complain(DialogType.BeingHit);
         else
         {
             if (whose.isWalkToAim) whose.EndWalkToAim();
