@@ -15,9 +15,10 @@ public sealed class BrawlTests
         bool IsGuarded() => night.Manager.playerBip!.RaisedHand.Exists();
 
         Input.Press(Key.Space);
-        night.Run(5.5);
-        Assert.True(IsGuarded());
+        night.Run(2);
         float up = Height();
+        night.Run(3.5);
+        Assert.True(IsGuarded(), "they only tremble yet");
         night.Run(3);
         Assert.False(IsGuarded());
         Assert.True(Height() < up - 0.3f, $"{Height()} after {up}");

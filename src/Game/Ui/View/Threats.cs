@@ -27,7 +27,8 @@ public sealed class Threats : Component
         if (GameManager.instance.OrNull() is { playerBip: { isFallDown: false } player })
             foreach (var patron in Bipedal.Known)
             {
-                if (used == Most || !patron.Exists() || (patron as IEnemy)?.getTargetPlayer() != player || !(patron.BlowComing > 0 || patron.MeansToStrike)) continue;
+                if (used == Most || !patron.Exists() || (patron as IEnemy)?.getTargetPlayer() != player) continue;
+                if (patron.BlowComing <= 0 && !patron.MeansToStrike) continue;
                 var from = patron.getBodyByName("torso").OrNull()?.Object.Position ?? patron.Object.Position;
                 if (glass.Find(from) is { } seen && Math.Abs(seen.X) < glass.Edge * InSight) continue;
                 Show(used++, glass, Vector3.Transform(from - eye.Position, Quaternion.Conjugate(eye.Rotation)), patron.BlowComing);
