@@ -3,7 +3,8 @@ namespace LastOrders;
 /// <summary>Room between people in a fight: nobody stands in another, nor in a player's eyes. They give way by small steps.</summary>
 public sealed class Elbowroom(EnemyBip whose)
 {
-    private const float Chests = 1.7f, Eyes = 1.8f, Berth = 7; // units: between two, from a player's eyes, and round somebody who fights
+    private const float Chests = 1.7f, Berth = 7;                 // units: between two, and round somebody who fights
+    private const float Eyes = 1.4f, Clear = 2;                   // from a player's eyes: in an exchange of blows, and otherwise
     private const float Gives = 6, Yields = 2.5f;                 // units a second: to a player, and to others
     private const float Curves = 2.5f;                            // of his way ahead that he goes aside, the more the nearer
     private const float Hurries = 2.6f;                           // units a second that his steps back are longer than those of the clip
@@ -28,10 +29,10 @@ public sealed class Elbowroom(EnemyBip whose)
     /// <summary>Nobody walks through a player's eyes, not even behind his own fist.</summary>
     private void KeepOutOfHisEyes(PlayerBip player, NavAgent legs)
     {
-        var eyes = player.getPlayerHeadPosition();
+        var eyes = player.isNetworked ? player.getPlayerHeadPosition() : CameraRigs.cameraTransform!.Position; // half a unit before the joint of his head
         Vector3 hips = (whose.GetRootPosition() - eyes) with { Y = 0 }, face = (whose.headTransform!.Position - eyes) with { Y = 0 };
-        float over = Eyes - MathF.Min(hips.Length(), face.Length());
-        if (over > 0) legs.Move(MathLib.Direction(hips) * MathF.Min(over, Gives * Time.Delta));
+        float near = MathF.Min(hips.Length(), face.Length()), over = (whose.IsLeftAlone ? Clear : Eyes) - near;
+        if (over > 0) legs.Move(MathLib.Direction(hips) * MathF.Min(over, (near < Eyes ? Gives : Yields) * Time.Delta));
     }
 
     /// <summary>Whoever only comes by walks round him, as far as there is room for it.</summary>

@@ -73,17 +73,20 @@ public partial class EnemyBip
             else if (d < Middle - (OnlyWaits ? 0.1f : 0.5f) && stepsIn) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             else if (d < NoseToNose && currWalkDirection == DefenseWalkDirection.run_forward) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             else if (d < OthersKeepOff && IsSomebodyElseMeant(target)) startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);
-            else if (d < NoseToNose && OnlyWaits) GiveRoom();
+            else if (d < NoseToNose && OnlyWaits || d < InHisFace && HasStruck) GiveRoom();
             else if (currWalkDirection == DefenseWalkDirection.defense_backward)
             {
-                if (Time.Now > gaveRoom + StepBack) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+                if (Time.Now > gaveRoom + (d < ArmsLength - 0.2f ? LongStepBack : StepBack)) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
             }
             else if (currWalkDirection != DefenseWalkDirection.walk_forward) FindAnOpening(target);
         }
         setDirectionWithTargetPosition(target.GetRootPosition());
     }
 
-    private const float NoseToNose = 3.3f, StepBack = 0.08f; // units, seconds
+    private const float NoseToNose = 3.3f, InHisFace = 2.5f, StepBack = 0.08f, LongStepBack = 0.4f; // units, and seconds
+
+    /// <summary>His blow is over, and so is the moment in which he could be paid back: now he keeps at arm's length.</summary>
+    private bool HasStruck => Time.Now > MathF.Max(MathF.Max(lastAttack + 3, stepsUp + 2), gaveRoom + 1);
 
     /// <summary>He hasn't struck for a while, and isn't about to. In a corner he can't get away, and has to be free to fight.</summary>
     private bool OnlyWaits => Time.Now > MathF.Max(MathF.Max(lastAttack + 5, stepsUp + Forgotten), gaveRoom + 1.5f);

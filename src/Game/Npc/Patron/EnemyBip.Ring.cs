@@ -19,6 +19,9 @@ public partial class EnemyBip
         return false;
     }
 
+    /// <summary>Nobody has struck him for a while, and his own blow is not on its way.</summary>
+    internal bool IsLeftAlone => BlowComing <= 0 && Time.Now > struckAt + Forgotten;
+
     /// <summary>Units; who has just been struck counts as nearer.</summary>
     private float Remoteness(PlayerBip target)
     {
