@@ -15,7 +15,9 @@ internal sealed class RestingArm
     private const float Guard = 1.3f;               // units between wrist and eyes; what is nearer covers a face
     private static readonly Vector3 Ready = new(0.42f, -0.95f, 0.72f), Points = new(-0.2f, 0.85f, 0.5f), Thumb = new(-0.45f, 0.3f, -0.8f);
     private static readonly Vector3 DrawnBack = new(1.05f, -0.5f, -0.25f), Aims = new(-0.2f, 0.45f, 0.85f), Up = new(-0.8f, 0.15f, -0.5f);
-    private const float Aside = 0.82f, Low = -0.9f; // units from the eyes: a fist beside them gathers strength
+    private static readonly Vector3 Gathers = new(0.98f, -0.2f, 1.05f); // seen from the eyes: a fist there gathers strength
+    private const float Around = 0.38f;             // units
+    private const float Beside = 0.55f;             // units from where a desk keeps it, seen along his gaze and along the floor: held out to somebody
     private const float Draws = 5;                  // a second
     private const float Leads = 0.22f;              // units by which the left fist is ahead
 
@@ -48,8 +50,10 @@ internal sealed class RestingArm
     {
         var heading = Yaw.Turn(Yaw.Of(head.Forward));
         var place = Vector3.Transform(point.Object.Position - head.Position, Quaternion.Conjugate(heading));
-        bool covers = place.Length() < Guard, strikes = !isBusy && place.X * side > Aside && place.Y > Low;
-        bool isUsed = isBusy || covers || strikes || Vector3.Distance(place, lastPlace) > Still;
+        var seen = Sided(head.ToLocal(point.Object.Position));
+        bool covers = place.Length() < Guard, strikes = !isBusy && Vector3.Distance(seen, Gathers) < Around;
+        bool isHeldOut = Vector3.Distance(seen, HandPlace.Rest.At) > Beside && Vector3.Distance(Sided(place), HandPlace.Rest.At) > Beside;
+        bool isUsed = isBusy || covers || strikes || isHeldOut || Vector3.Distance(place, lastPlace) > Still;
         lastPlace = isUsed ? place : Vector3.Lerp(lastPlace, place, Math.Min(1, Drift * Time.Delta / Math.Max(1e-3f, Vector3.Distance(place, lastPlace))));
         idleFor = isUsed ? 0 : idleFor + Time.Delta;
         if (covers != isRaised) body.RaiseGuard(side < 0 ? PlayerHand.LeftHand : PlayerHand.RightHand, covers); // only then does it catch blows, as for himself
