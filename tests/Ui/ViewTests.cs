@@ -169,8 +169,30 @@ public sealed class ViewTests
         night.Run(3);
         Assert.False(IsAnnounced());
 
-        static bool IsAnnounced() => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive);
     }
+
+    /// <summary>From the swing on there is only half a second left.</summary>
+    [Fact]
+    public void WhoMeansToStrikeFromBehindIsAnnouncedBeforeHeSwings()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 4);
+        GameGlobeData.SetGodModeOn(true);
+        night.Run(1);
+        night.Manager.StartCombat();
+        var otis = night.Manager.getEnemyWithID(0)!;
+        night.Manager.MakeEnemyAggressive(otis);
+        float announced = -1;
+        night.RunUntil(() =>
+        {
+            CameraRigs.trackingBase!.Rotation = Yaw.Turn(Yaw.Of(Camera.Main!.Object.Position - otis.GetRootPosition()));
+            if (!IsAnnounced()) announced = -1;
+            else if (announced < 0) announced = Time.Now;
+            return otis.BlowComing > 0;
+        }, within: 60);
+        Assert.True(announced > 0 && Time.Now > announced + 0.4f, $"since {announced}, at {Time.Now}");
+    }
+
+    private static bool IsAnnounced() => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive);
 
     [Fact]
     public void OneThingAtATimeIsAskedUntilItIsDoneAndTheGuardComesFirst()
