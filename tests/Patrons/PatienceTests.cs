@@ -59,6 +59,23 @@ public sealed class PatienceTests
         Assert.True(answers, $"{patron.State}, seen from {CameraRigs.cameraTransform!.Position:0.0}, his face at {face.Position:0.0}");
     }
 
+    /// <summary>Something rolls off a table, or is carried past.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhomAThingOnlyBrushesStumblesAndStaysCalm(int number)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(2);
+        var guest = Sparring.Face(night.Manager.currentAliveEnemies.Where(who => who.isFemale == (number == 1)).First(), 5, fights: false);
+        night.Run(1);
+        guest.Stumble(new HitFeedback { feedbackARB = guest.getBodyByName("pelvis") }, night.Manager.playerBip);
+        Assert.True(guest.isHurting);
+        night.Run(8);
+        Assert.Equal(0, night.Manager.getFightingEnemyCount());
+        Assert.Equal(EnemyState.Hangingout, guest.State);
+    }
+
     /// <summary>A friend's hands are known by where he holds them; that the host turns his own head moves nobody's fist.</summary>
     [Fact]
     public void AGuestBoxesTheAirInTheHostsBar()

@@ -50,7 +50,8 @@ public partial class EnemyBip
         disenableDrag();
         if (controller?.currentState is { } standing) standing.doIPBelence = false;
         Manager.RemoveEnemyToAgressiveEnemyList(this); // before the next one is called: that may be himself
-        if (!arrives) Manager.UpdateAggressionString(); // whoever only comes in, or joins somebody, calls nobody to a fight
+        if (!arrives && !isNudged) Manager.UpdateAggressionString(); // whoever only comes in, joins somebody or has stumbled calls nobody to a fight
+        isNudged = false;
     }
 
     /// <summary>From here on he does this while he hangs out.</summary>

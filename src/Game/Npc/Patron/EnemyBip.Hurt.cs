@@ -92,7 +92,8 @@ public partial class EnemyBip
 
     private void BooForWomen()
     {
-        if (!isFemale || calledCrowdBoo || isNudged || State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
+        if (!isFemale || calledCrowdBoo || isNudged || !punchPlayer.Exists()) return; // or nobody has struck her
+        if (State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
         calledCrowdBoo = isHurting = true; // she calls others to help, not herself
         if (!GameGlobeData.GetEndlessModeOn()) Manager.OnPlayerHitFemaleEnemy();
     }
