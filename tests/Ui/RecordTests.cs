@@ -99,7 +99,8 @@ public sealed class RecordTests : IDisposable
         AnalyticsManager.Client = null;
 
         var board = score.Scoreboard[0];
-        Assert.Equal(("Punches landed: 12", "KOs: 3", "Score since you last lost: 242"), (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text, board.Score!.Text));
+        Assert.Equal(("Punches landed: 12", "KOs: 3", "Score since you last lost: 242"),
+            (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text, board.Score!.Text));
         Assert.Equal((12, 3, 1), (Preferences.GetInt("AllTimeHits"), Preferences.GetInt("AllTimeKOs"), Preferences.GetInt("ZUP_BAR_FINISH_COUNT")));
         Assert.Contains("SinglePlayer:LevelInteraction:ModernBar:WinLevel", told);
     }

@@ -39,8 +39,9 @@ public sealed class LanguagePage : SetupPage
     {
         if (Camera.Main.OrNull() is { } eye) pointer.FollowMouse(eye);
         int count = (int)LanguageSetting.Count, now = (int)YOX_LanguageSystem.languageSetting;
-        int step = Went(Next) - Went(Last) + Row * (Went(Below) - Went(Above));
-        if (step != 0) LocalizationManager.instance.OrNull()?.ChangeLanguage((LanguageSetting)((now + step + count) % count));
+        int step = Row * (Went(Below) - Went(Above)) - Went(Last);
+        if (Went(Next) != 0) LocalizationManager.instance.OrNull()?.NextLanguage();
+        else if (step != 0) LocalizationManager.instance.OrNull()?.ChangeLanguage((LanguageSetting)((now + step + count) % count));
         for (int i = 0; i < names.Length; i++)
             names[i].colour = i == (int)YOX_LanguageSystem.languageSetting ? Chosen : buttons[i].IsPointedAt ? Touched : Quiet;
 

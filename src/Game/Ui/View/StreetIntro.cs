@@ -13,7 +13,8 @@ public sealed class StreetIntro : Component
 
     protected override void OnLateFrame()
     {
-        if (isOver || GameGlobeData.isLoading || GameGlobeData.getAllBarsFinished() || PSVR_ConnectionErrorMessage.IsShown || Get<Glass>() is not { } glass) return;
+        if (isOver || GameGlobeData.isLoading || PSVR_ConnectionErrorMessage.IsShown || Get<Glass>() is not { } glass) return;
+        if (GameGlobeData.getAllBarsFinished()) return; // no door is open
         if (note is null)
         {
             note = new GlassNote(glass, Letters, Widest, Neon, 0.35f,
