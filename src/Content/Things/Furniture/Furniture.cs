@@ -124,11 +124,13 @@ public static class Furniture
         return made;
     }
 
+    private const float Hook = 900; // N: a blow, and not whoever brushes past
+
     private static SceneObject OnHook(Template thing, Vector3 at, Quaternion turn)
     {
         var made = thing.Build();
         made.SetPose(at, turn);
-        var hook = made.Add(new FixedJoint { BreakForce = 200 });
+        var hook = made.Add(new FixedJoint { BreakForce = Hook });
         made.Add(new DestroyComponentOnGrab { components = [hook] });
         return made;
     }
