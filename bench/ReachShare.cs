@@ -21,10 +21,10 @@ internal static class ReachShare
     {
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(2);
-        foreach (var enemy in night.Manager.currentAliveEnemies.ToArray()) enemy.Object.Root.SetActive(false);
+        SendEverybodyHome();
         foreach (var exit in Scenes.FindAll<BarLoader>()) exit.Object.SetActive(false);
         var things = GrabbableEntity.Known.Where(static t => t is { GrabType: GrabbableEntity.GrabbableType.Object, isEnabled: true }
-            && t.rigidbody.Exists() && t.GetPhysicalColliders().Any()).Distinct().ToArray();
+            && t.rigidbody.Exists() && t.GetPhysicalColliders().Any() && !t.Object.Has<PushButton>()).Distinct().ToArray();
         foreach (var thing in things)
             if (thing.objectController.OrNull() is { } prop) (prop.breakable, prop.timeToDestroy) = (false, float.MaxValue);
         if (onTheFloor) Scatter(things);
@@ -35,9 +35,10 @@ internal static class ReachShare
         int number = 0;
         foreach (var thing in things)
         {
+            SendEverybodyHome(); // whoever comes in would strike a thief down
             if (!tallies.TryGetValue(thing.Object.Name, out var tally)) tallies[thing.Object.Name] = tally = new Tally();
             foreach (float distance in Distances)
-                if (thing.Exists() && thing.GetPhysicalColliders().Any() && Stand(night, homes[thing].Position, distance, number++))
+                if (thing.Exists() && Stand(night, homes[thing].Position, distance, number++))
                     Try(night, thing, things, tally, distance, homes);
         }
         Console.WriteLine($"{"",16}{"tries",7}{"lit",7}{"had",7}{"another lit",13}{"eyes sink by",14}");
@@ -47,11 +48,17 @@ internal static class ReachShare
         return had >= 0.95f * lit;
     }
 
+    private static void SendEverybodyHome()
+    {
+        foreach (var other in Bipedal.Known.Where(static body => body is not PlayerBip).ToArray()) other.Object.Root.DestroyNow();
+    }
+
     private static void Try(Night night, GrabbableEntity thing, GrabbableEntity[] all, Tally tally, float distance,
         Dictionary<GrabbableEntity, (Vector3, Quaternion)> homes)
     {
         var (eye, hand) = (CameraRigs.cameraTransform!, night.Manager.playerBip!.rightEntityGrabber!);
-        night.LookAt(thing.GetPhysicalColliders().First().Bounds.Center);
+        if (thing.IsDestroyed || thing.GetPhysicalColliders().FirstOrDefault() is not { } solid) return; // it burst, or was eaten
+        night.LookAt(solid.Bounds.Center);
         night.Run(0.1);
         tally.Tries++;
         bool isLit = IsLit(thing), isHigh = thing.Object.Position.Y > 2;
@@ -80,7 +87,8 @@ internal static class ReachShare
         }
     }
 
-    private static bool IsLit(GrabbableEntity thing) => thing.highlightViews.Any(static view => view.Exists() && view.Highlight != default);
+    /// <summary>A thin line is round what is too far away.</summary>
+    private static bool IsLit(GrabbableEntity thing) => thing.highlightViews.Any(static view => view.Exists() && view.Highlight.W > 0.5f);
 
     private static void PutBack(Dictionary<GrabbableEntity, (Vector3, Quaternion)> homes)
     {
