@@ -24,7 +24,8 @@ internal static class ReachShare
         SendEverybodyHome();
         foreach (var exit in Scenes.FindAll<BarLoader>()) exit.Object.SetActive(false);
         var things = GrabbableEntity.Known.Where(static t => t is { GrabType: GrabbableEntity.GrabbableType.Object, isEnabled: true }
-            && t.rigidbody.Exists() && t.GetPhysicalColliders().Any() && !t.Object.Has<PushButton>()).Distinct().ToArray();
+            && t.rigidbody.Exists() && t.GetPhysicalColliders().Any() && !t.Object.Has<PushButton>() && !t.Object.Has<TabletInTheStreet>())
+            .Distinct().ToArray();
         foreach (var thing in things)
             if (thing.objectController.OrNull() is { } prop) (prop.breakable, prop.timeToDestroy) = (false, float.MaxValue);
         if (onTheFloor) Scatter(things);
