@@ -22,6 +22,29 @@ public sealed class LessonTests
         }
     }
 
+    [Fact]
+    public void WhoeverGuardsForTooLongSeesItAndIsToldOnce()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        var guard = night.Manager.playerBip!.getBodyByName("lHand")!.Object;
+        Sparring.Face(night.Manager.getEnemyWithID(0)!, 5);
+        Input.Press(Key.Space);
+        night.Run(3);
+        float raised = guard.Position.Y;
+        night.RunUntil(static () => Scenes.Find<Lessons>()!.Card?.Text.StartsWith("Tired") == true, within: 6);
+        night.Run(3);
+        Assert.InRange(raised - guard.Position.Y, 0.2f, 0.8f); // in sight, but below his face
+        Input.Release(Key.Space);
+        night.Run(2);
+        Input.Press(Key.Space);
+        for (int second = 0; second < 9; second++)
+        {
+            night.Run(1);
+            Assert.DoesNotContain("Tired", Scenes.Find<Lessons>()!.Card?.Text ?? "");
+        }
+    }
+
     /// <summary>From the first page on, by somebody who fights as well as he can.</summary>
     [Fact]
     public void ANewPlayersFirstEveningHasNothingToReadInAFight()

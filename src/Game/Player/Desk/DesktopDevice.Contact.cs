@@ -58,7 +58,7 @@ public sealed partial class DesktopDevice
 
     private void Guard(bool up)
     {
-        Arms.Advance(up, Time.Delta);
+        Arms.Advance(up && Fray.IsOn, Time.Delta);
         foreach (var hand in (ReadOnlySpan<DeskHand>)[left, right])
             if (hand.IsRaised ? raised.Add(hand) : raised.Remove(hand)) Body?.RaiseGuard(hand.Which, hand.IsRaised);
         coming = up ? Coming() : null;

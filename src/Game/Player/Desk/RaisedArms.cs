@@ -1,19 +1,22 @@
 namespace LastOrders;
 
 /// <summary>
-/// A key can be held for ever, arms can't be held up: after some seconds they tremble and sink, and every blow that they catch costs them a
-/// little. Down for a moment, they are fresh again.
+/// A key can be held for ever, arms can't be held up: after some seconds of a fight they tremble and sink, and every blow that they catch costs
+/// them a little. Down for a moment, they are fresh again.
 /// </summary>
 internal sealed class RaisedArms
 {
     private const float Holds = 6, Sinks = 2, Trembles = 3, Costs = 0.5f, Rests = 0.5f; // seconds
 
-    private static readonly Vector3 Hanging = new(0, -1.3f, 0.3f); // from the guard, in units
+    private static readonly Vector3 Hanging = new(0, -0.42f, 0.1f); // from the guard, in units: in sight, but below his face
 
     private float up, down;
 
     /// <summary>0 while they cover him, 1 when they don't any more.</summary>
     public float Sunk => Math.Clamp((up - Holds) / Sinks, 0, 1);
+
+    /// <summary>They shake, and will sink soon.</summary>
+    public bool AreTired => up > Holds - 1;
 
     /// <summary>
     /// Where one of them is, from where it should be. Long before they sink one sees what is coming: they shake more and more, each for itself,

@@ -22,7 +22,7 @@ public sealed class Lessons : Component
         /// <summary>It teaches how to fight: the only kind that comes in a fight.</summary>
         public bool isForFights { get; init; }
 
-        /// <summary>About friends and falls: it can't wait until the fight is over, or another lesson.</summary>
+        /// <summary>About friends, falls and tired arms: it can't wait until the fight is over, or another lesson.</summary>
         public bool isUrgent { get; init; }
 
         /// <summary>There is nothing else to do: it comes again and again.</summary>
@@ -41,6 +41,8 @@ public sealed class Lessons : Component
             DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go where he goes.", static _ => BarLoader.WaitsForTheHost,
             static _ => !IsInTheStreet && GameGlobeData.IsGuest) { isUrgent = true },
+        new("ID_LESSON_TIRED", "Tired arms. Let go of {0} for a moment.", static _ => Arms is { AreTired: true } && Keys!.IsHeld(DeskAction.Guard),
+            static _ => Arms is { AreTired: true } && !Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isUrgent = true },
         new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
             DeskAction.Guard) { isForFights = true },
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
@@ -79,7 +81,9 @@ public sealed class Lessons : Component
     /// <summary>Nobody shall read two things at once, nor between two lessons.</summary>
     public bool IsBusy => card is not null || Time.RealNow - since < Quiet;
 
-    private static DeskKeys? Keys => CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.Keys;
+    private static DesktopDevice? Desk => CameraRigs.instance.OrNull()?.Get<DesktopDevice>();
+    private static DeskKeys? Keys => Desk?.Keys;
+    private static RaisedArms? Arms => Desk?.Arms;
     private static bool IsInTheStreet => GameGlobeData.currentScene == GameScene.MainMenu;
 
     /// <summary>Everything is taught anew.</summary>
