@@ -88,12 +88,12 @@ public partial class Bipedal
     }
 
     /// <summary>Takes a line out of a shuffled bag of line numbers, which is filled again when it is empty; −1 without lines.</summary>
-    public int getDialogIndex(List<int> bag, int lines)
+    public int getDialogIndex(List<int> bag, IReadOnlyList<SpokenLine> lines)
     {
-        if (lines <= 0) return -1;
-        if (bag.Count == 0) for (int i = 0; i < lines; i++) bag.Add(i);
-        int at = Whim.Range(0, bag.Count), line = bag[at];
-        bag.RemoveAt(at);
+        if (lines.Count == 0) return -1;
+        if (bag.Count == 0) for (int i = 0; i < lines.Count; i++) bag.Add(i);
+        int line = Hearsay.Pick(bag, lines);
+        bag.Remove(line);
         return line;
     }
 }

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Small talk: every three seconds somebody who has nothing else to do may say a line, never the same one twice in a row.</summary>
+/// <summary>Small talk: every three seconds somebody who has nothing else to do may say a line that hasn't been heard for minutes.</summary>
 public sealed class Chatter(GameManager night)
 {
     private const float Cry = 1, Breath = 10; // seconds: what is longer are words, and after words a brawl goes on without them for a while
@@ -45,7 +45,8 @@ public sealed class Chatter(GameManager night)
             var speaker = currentCasualSpeekingEnemy = answering ?? Whim.Pick(inTalk.Count > 0 ? inTalk : talkers);
             if (speaker.id == GameGlobeData.currentCasualCharacterID) continue;
             var lines = CasualLines(speaker);
-            var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines.Length)];
+            var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines)];
+            if (!Hearsay.IsNews(line)) continue;
             GameGlobeData.CasualDialogPlaying = true;
             GameGlobeData.currentCasualCharacterID = speaker.id;
             speaker.SpeakUp(line);
@@ -53,10 +54,11 @@ public sealed class Chatter(GameManager night)
         }
     }
 
+    /// <summary>Whoever has told everything leaves the word to others, or two who face one another would never stop.</summary>
     private void FindTalkers()
     {
         talkers.Clear();
-        foreach (var one in night.currentAliveEnemies) if (CanChat(one)) talkers.Add(one);
+        foreach (var one in night.currentAliveEnemies) if (CanChat(one) && Array.Exists(CasualLines(one), Hearsay.IsNews)) talkers.Add(one);
     }
 
     private static bool CanChat(EnemyBip enemy) => enemy.Exists() && enemy._canBeSelectedToCasualDialogue
@@ -71,7 +73,7 @@ public sealed class Chatter(GameManager night)
         const float pause = 0.3f; // seconds: any longer, and the joke is gone
         yield return Wait.Seconds(line.Seconds + pause);
         FindTalkers();
-        if (CanChat(speaker) && !checkIsSomeoneSpeaking() && SmallTalk.AnswerTo(speaker, line.Text, talkers) is { } answer)
+        if (CanChat(speaker) && !checkIsSomeoneSpeaking() && SmallTalk.AnswerTo(speaker, line.Text, talkers) is { } answer && Hearsay.IsNews(answer.Line))
         {
             answer.Who.SpeakUp(answer.Line);
             yield return Wait.Seconds(answer.Line.Seconds);

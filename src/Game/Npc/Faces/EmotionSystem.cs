@@ -102,6 +102,7 @@ public sealed class EmotionSystem : Component
         stopDialog(false);
         if (expression.currentEmotionID == expression.angryEmotionID) startEmotion(expression.angryEmotion2ID);
         GameManager.instance!.Chatter.HearWords(line);
+        Hearsay.Add(line);
         _dialogues.Add(new Dialogue(lip, line, delay, canBeInterrupted));
         lip.Say(line, delay);
     }

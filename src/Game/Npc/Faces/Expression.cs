@@ -94,7 +94,7 @@ public sealed class Dialog(DialogType dialogType, SpokenLine[] lipSyncDatum)
     {
         left.Clear();
         for (int i = 0; i < lipSyncDatum.Length; i++) if (CanSpeakLine(i)) left.Add(i);
-        if (left.Count > 0) return Whim.Pick(left);
+        if (left.Count > 0) return Hearsay.Pick(left, lipSyncDatum);
         Array.Clear(spokenLines);
         return GetRandomUnspokenLineID();
     }

@@ -294,7 +294,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0, bool isOwnAccord = false)
     {
         if (lines is not { Count: > 0 }) return;
-        var line = lines[getDialogIndex(said, lines.Count)];
+        var line = lines[getDialogIndex(said, lines)];
         if (!Manager.Chatter.HasTimeForWords && !Chatter.IsCry(line))
         {
             var cries = lines.Where(Chatter.IsCry).ToArray();
