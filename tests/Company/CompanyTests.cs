@@ -220,7 +220,7 @@ public sealed class CompanyTests
         host.Do(static () => GameManager.instance!.StartCombat());
         table.Run(0.5);
         guest.Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz));
-        Assert.Equal((1, "New: Darts", "Batz", "Score since you last lost: 100"), Won());
+        Assert.Equal((1, "New: Darts", "Batz", "Score so far: 100"), Won());
 
         host.Do(static () => GameManager.instance!.RestartBar());
         table.Run(3);
@@ -228,7 +228,7 @@ public sealed class CompanyTests
         table.Run(1);
         host.Do(static () => GameManager.instance!.StartCombat());
         table.Run(0.5);
-        Assert.Equal((2, "New: Kai", "", "Score since you last lost: 100"), Won());
+        Assert.Equal((2, "New: Kai", "", "Score so far: 100"), Won());
         Content(table);
 
         (int, string, string, string) Won()
@@ -305,11 +305,11 @@ public sealed class CompanyTests
         table[striker].Do(static () => Strike(Otis));
         // his friends take a moment to see that it is over
         table.RunUntil(() => table.Seats.All(static s => s.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd), within: 6);
-        Assert.All(table.Seats, static seat => Assert.Equal(("Punches landed: 2", "KOs: 1"), seat.Ask(Board)));
+        Assert.All(table.Seats, static seat => Assert.Equal(("Hits landed: 2", "KOs: 1"), seat.Ask(Board)));
 
         table[0].Do(static () => Strike(Otis));
         table.Run(1.5);
-        Assert.All(table.Seats, static seat => Assert.Equal(("Punches landed: 2", "KOs: 1"), seat.Ask(Board)));
+        Assert.All(table.Seats, static seat => Assert.Equal(("Hits landed: 2", "KOs: 1"), seat.Ask(Board)));
 
         static (string, string) Board()
         {

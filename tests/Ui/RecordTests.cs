@@ -18,8 +18,8 @@ public sealed class RecordTests : IDisposable
         Play(score, hits: 1, kos: 1, won: false);
 
         Assert.Equal((0, 11, 3, 3), (ScoreManager.TotalScore, ScoreManager.AllTimeHits, ScoreManager.AllTimeKOs, ScoreManager.TotalBarsConquered));
-        Assert.Equal("Punches landed: 1", score.Scoreboard[0].gameHitsLabel!.Text);
-        Assert.Equal("Score since you last lost: 41", score.Scoreboard[0].Score!.Text);
+        Assert.Equal("Hits landed: 1", score.Scoreboard[0].gameHitsLabel!.Text);
+        Assert.Equal("Final score: 41", score.Scoreboard[0].Score!.Text);
         night.Run(3);
         Assert.Equal(0, score.Scoreboard[0].Object.LocalPosition.Y, 0.01f);
     }
@@ -34,7 +34,7 @@ public sealed class RecordTests : IDisposable
         score.NewGame();
         score.AddHit();
         score.BarFinished(playerWon: true);
-        Assert.Equal(("Nutz", "Score since you last lost: 111"), (score.Scoreboard[0].newDiscoverables!.Text, score.Scoreboard[0].Score!.Text));
+        Assert.Equal(("Nutz", "Score so far: 111"), (score.Scoreboard[0].newDiscoverables!.Text, score.Scoreboard[0].Score!.Text));
         score.updateScore(time: 125, hits: 1, kos: 1, round: 0);
         Assert.Equal("Time: 2:05", score.Scoreboard[0].gameTimeLabel!.Text);
     }
@@ -49,7 +49,7 @@ public sealed class RecordTests : IDisposable
         DiscoveryManager.DiscoveryFound((DiscoveryID)99);
         Assert.Equal(1, ScoreManager.DiscoverFound);
         score.BarFinished(playerWon: false);
-        Assert.Equal(("Nutz", "Score since you last lost: 100"), (score.Scoreboard[0].newDiscoverables!.Text, score.Scoreboard[0].Score!.Text));
+        Assert.Equal(("Nutz", "Final score: 100"), (score.Scoreboard[0].newDiscoverables!.Text, score.Scoreboard[0].Score!.Text));
         Assert.Empty(DiscoveryManager.DiscoveredAchievements);
     }
 
@@ -60,7 +60,7 @@ public sealed class RecordTests : IDisposable
         score.updateDiscoveryFound("1,x,,4000,6");
         Assert.Equal([DiscoveryID.Nutz, DiscoveryID.Shardz], DiscoveryManager.DiscoveredAchievements.Select(d => d.ID));
         score.updateDiscoveryFound("");
-        Assert.Equal("", score.Scoreboard[0].Discoverables!.Text);
+        Assert.Equal("0 / 31", score.Scoreboard[0].Discoverables!.Text); // nothing is known, and there is something to find
         DiscoveryManager.DiscoveryFound(DiscoveryID.Batz);
         score.updateDiscoveryFound("1,18"); // somebody else has come, and the host tells all
         Assert.Equal(("Nutz", "Batz"), (score.Scoreboard[0].Discoverables!.Text, score.Scoreboard[0].newDiscoverables!.Text));
@@ -99,7 +99,7 @@ public sealed class RecordTests : IDisposable
         AnalyticsManager.Client = null;
 
         var board = score.Scoreboard[0];
-        Assert.Equal(("Punches landed: 12", "KOs: 3", "Score since you last lost: 242"),
+        Assert.Equal(("Hits landed: 12", "KOs: 3", "Score so far: 242"),
             (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text, board.Score!.Text));
         Assert.Equal((12, 3, 1), (Preferences.GetInt("AllTimeHits"), Preferences.GetInt("AllTimeKOs"), Preferences.GetInt("ZUP_BAR_FINISH_COUNT")));
         Assert.Contains("SinglePlayer:LevelInteraction:ModernBar:WinLevel", told);

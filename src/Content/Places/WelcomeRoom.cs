@@ -79,7 +79,7 @@ public sealed class WelcomeRoom : Place
     private static SetupPage Ropes()
     {
         var page = Page(new SetupPage(), "ID_SETUP_SAFETY", "ID_SETUP_CONTINUE");
-        page.Object.Add(StartUp.Words("ID_SETUP_KEYS", new(5.6f, 1.7f), 0.3f, Paper, new(0, 0.05f)));
+        page.Object.Add(StartUp.Words("ID_SETUP_KEYS", new(5.6f, 1.75f), 0.27f, Paper, new(0, 0.05f)));
         return page;
     }
 

@@ -115,7 +115,8 @@ internal sealed class InputState
 
     /// <param name="behind">
     /// Frames' worth of time that has passed already and will be played after this one. Their part of the mouse's way is left to
-    /// them: else the view would turn in jerks whenever a picture holds two frames.
+    /// them: else the view would turn in jerks whenever a picture holds two frames. The last pixel isn't shared out, or a slow
+    /// computer's mouse would never be still.
     /// </param>
     public void BeginFrame(float behind)
     {
@@ -131,7 +132,7 @@ internal sealed class InputState
                 IsPadInUse = next.Key >= Key.PadSouth;
             }
         }
-        MouseMove = mouseArriving / (1 + behind);
+        MouseMove = mouseArriving.LengthSquared() > 1 ? mouseArriving / (1 + behind) : mouseArriving;
         mouseArriving -= MouseMove;
         (Wheel, wheelArriving) = (wheelArriving, 0);
         if (typing.Length > 0 || Typed != "") Typed = typing.ToString();

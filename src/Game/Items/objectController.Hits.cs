@@ -160,7 +160,7 @@ public partial class objectController
     protected virtual Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at) => new(feedback, at)
     {
         By = Thrower.OrNull()?.playerBip, Kind = BlowKind.Thing, Stops = false, IsMuffled = enemyHitSounds.Length > 0, Element = damageElement,
-        Stunts = [.. CallHitEnemyAchievements(victim)],
+        Scores = true, Stunts = [.. CallHitEnemyAchievements(victim)],
     };
 
     private static HitFeedback Feedback(CWRigidBody segment, Vector3 point, Vector3 force, float kp, float kd) => new()

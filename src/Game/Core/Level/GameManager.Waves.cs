@@ -285,9 +285,10 @@ public sealed partial class GameManager
     /// <summary>The player has struck a woman: the room boos, and everybody is against him.</summary>
     public void OnPlayerHitFemaleEnemy()
     {
-        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.HITGIRL);
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, Object.Position, 1, 0, 0.5f);
-        if (GameState is GameState.Starting or GameState.Fighting or GameState.WaitingFight) SetAggressiveEnemies(4);
+        if (GameState is not (GameState.Starting or GameState.Fighting or GameState.WaitingFight)) return; // in the street nobody fights for her
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.HITGIRL);
+        SetAggressiveEnemies(4);
     }
 
     /// <summary>To whoever is nearest of those who can still fight.</summary>

@@ -55,7 +55,7 @@ public class DamageEnemyOnCollide : Component
         var blow = new Blow(part, contact.Point, push, cost)
         {
             By = held?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing,
-            IsSilent = hitSoundClip is not null,
+            IsSilent = hitSoundClip is not null, Scores = true,
         };
         if (blow.Land() && held?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, blow.Hit);
     }

@@ -66,7 +66,7 @@ public partial class GunController
 
     private Blow Shot(CWRigidBody part, Vector3 at, Vector3 push, float cost) => new(part, at, push, cost)
     {
-        By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Answer = floors ? BlowAnswer.Fall : BlowAnswer.Reel,
+        By = entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Scores = true, Answer = floors ? BlowAnswer.Fall : BlowAnswer.Reel,
     };
 
     /// <summary>A thing breaks only at the shooter's peer, which tells the others, but every peer pushes it.</summary>

@@ -266,7 +266,7 @@ public sealed class VerletChain : Component
         if (Vector3.Dot(force, away) < 0) force = Vector3.Normalize(away) * force.Length();
         var blow = new Blow(segment, at, force, Math.Clamp(force.Length() * 0.1f, 5, 30))
         {
-            By = striker, Kind = BlowKind.Thing, Sound = SoundManager.SoundType.Body,
+            By = striker, Kind = BlowKind.Thing, Scores = true, Sound = SoundManager.SoundType.Body,
             Stunts = victim is EnemyBip { State: EnemyState.Hangingout } ? [DiscoveryID.Collateralz, DiscoveryID.Devoz] : [DiscoveryID.Devoz],
         };
         if (blow.Land() && striker is { isNetworked: false })

@@ -169,7 +169,7 @@ public sealed partial class DeskKeys
 
     /// <summary>A line for each thing that one has to know on the first evening; the phone's list has them all.</summary>
     public string HowToPlay() => YOX_LanguageSystem.Format("ID_MENU_CONTROLS",
-        "{0}: walk<br>{1}, {2}: fists<br>{3}, {4}: take, throw<br>{5}: guard",
+        "{0}: walk<br>{1}, {2}: fists<br>{3}, {4}: take<br>Hold, let go: throw<br>{5}: guard",
         NameOfWalking, Name(DeskAction.LeftFist), Name(DeskAction.RightFist), Name(DeskAction.LeftGrab), Name(DeskAction.RightGrab), Name(DeskAction.Guard));
 
     /// <summary>A text that names actions, such as {Guard}, gets their keys instead; {Walk} stands for all four directions.</summary>

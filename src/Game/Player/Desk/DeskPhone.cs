@@ -13,6 +13,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float TipLength = 0.055f; // from the last joint to what touches, a little before the end
     private const float StillStick = 0.2f;
     private const float Reads = 0.8f, AsideTime = 0.25f, BackTime = 0.07f; // seconds: without a move, and for the hand to make room and come back
+    private const float Meant = 0.012f; // of the picture: less is the hand that has just clicked
     private const float Needs = 1.35f, Behind = 0.5f, Thick = 0.25f; // units: room before the eyes and behind them, and half of the phone's width
 
     /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
@@ -30,7 +31,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private CellphoneController? known;
     private float share, pitchBefore, tipDepth = 1, bounce, admireFor, admiring, still, aside;
     private Vector3 tipInHand = new(0, 0.05f, 0.55f);
-    private Vector2 tipAt;
+    private Vector2 tipAt, askedAt;
     private Control? focus;
     private bool hidesHand, choosesByKeys, owesPress, showsForearm, rests;
     private Question? answered;
@@ -148,12 +149,16 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         }
         if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
         if (Input.MouseMove != default || Input.IsHeld(Key.MouseLeft)) choosesByKeys = false;
-        bool wasMoved = MoveFocus(phone.Screen) || Input.MouseMove != default || BeginPage(phone);
+        bool isChosen = MoveFocus(phone.Screen), isSliding = Input.MouseMove != default, wasMoved = isChosen || isSliding || BeginPage(phone);
         float pull = Input.Axis(PadAxis.RightY);
         if (MathF.Abs(pull) < StillStick) pull = 0;
         else focus = null; // the finger stays, and the list goes on below it
-        // A question comes while he points somewhere else: the finger makes room, so that he can read it.
-        rests = !wasMoved && (rests || phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered));
+        // A question comes while he points somewhere else: the finger makes room, so that he can read it and its answers.
+        bool isAsked = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered);
+        if (isAsked) askedAt = Input.Pointer;
+        bool isMeant = wasMoved && (isChosen || !isSliding || Vector2.Distance(Input.Pointer, askedAt) > Meant)
+            || still > Reads / 2 && Input.WentDown(Key.MouseLeft); // the cursor already was where he wants to press
+        rests = (rests || isAsked) && !isMeant;
         if (phone.currentMenu == PhoneMenuType.Alert) answered = phone.alert;
         var aim = rests ? BelowTheKeys : choosesByKeys ? Chosen(phone.Screen) : UnderCursor(place, turn);
 
@@ -166,7 +171,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         bounce *= MathF.Exp(-7 * Time.RealDelta);
         tipDepth = float.Lerp(tipDepth, (presses && isOn ? 0 : isOn ? 1 : 2.2f) + 2.5f * bounce, 1 - MathF.Exp(-38 * Time.RealDelta));
         still = wasMoved || presses ? 0 : still + Time.RealDelta;
-        aside = Math.Clamp(aside + Time.RealDelta / (still > Reads ? AsideTime : -BackTime), 0, 1);
+        aside = Math.Clamp(aside + Time.RealDelta / (rests || still > Reads ? AsideTime : -BackTime), 0, 1);
         bool touches = presses && tipDepth < 0.35f && aside < 0.3f && (!choosesByKeys || Vector2.Distance(tipAt, reach) < 12);
         owesPress &= isOn && !touches;
         phone.ShowSpot(hidesHand && isOn ? tipAt : null, presses);

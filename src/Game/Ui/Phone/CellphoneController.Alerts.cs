@@ -84,8 +84,15 @@ public sealed partial class CellphoneController
     {
         teleportDestiny = scene;
         bool isAlone = !Conduit.IsHost || Conduit.Connections.Count == 0;
-        ShowAlertMenu(isAlone ? Say("ID_PHONE_TRAVEL", "Shall we? This night won't count.")
-            : Say("ID_PHONE_TRAVEL_ALL", "Your friends come along, and this night won't count. Shall we?"), AlertType.Teleport, true);
+        bool loses = GameGlobeData.currentScene is not (GameScene.MainMenu or GameScene.DebugItems)
+            && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
+        ShowAlertMenu((isAlone, loses) switch
+        {
+            (true, true) => Say("ID_PHONE_TRAVEL", "Shall we? This night won't count."),
+            (true, false) => Say("ID_PHONE_TRAVEL_FREE", "Shall we?"),
+            (false, true) => Say("ID_PHONE_TRAVEL_ALL", "Your friends come along, and this night won't count. Shall we?"),
+            _ => Say("ID_PHONE_TRAVEL_ALL_FREE", "Your friends come along. Shall we?"),
+        }, AlertType.Teleport, true);
     }
 
     public void ConfirmDelete() => ShowAlertMenu(Say("ID_CELLPHONE_MENU_CONFIRMDELETE", "Missing text"), AlertType.ConfirmDelete, true);

@@ -22,6 +22,7 @@ public sealed class ScoreboardController : Component
     public bool HasToldWaysOn { get; private set; }
 
     private string waysOn = "";
+    private bool wasLost;
     private float hangsAt;
 
     public void DisplayScoreboardText()
@@ -30,12 +31,14 @@ public sealed class ScoreboardController : Component
         Count("ID_SCOREBOARD_KO", "KOs", (gameKOsLabel, ScoreManager.GameKOs), (AllTimeKOsLabel, ScoreManager.AllTimeKOs));
         Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {Math.Max(0, ScoreManager.GameMinutes(false))}:{ScoreManager.GameSeconds(false):00}");
         Count("ID_SCOREBOARD_BARSCONQUERED", "Bars Conquered", (TotalBarsConqueredLabel, ScoreManager.TotalBarsConquered));
-        Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, ScoreManager.BoardScore));
+        if (wasLost) Count("ID_SCOREBOARD_FINAL", "Final score", (Score, ScoreManager.BoardScore));
+        else Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, ScoreManager.BoardScore));
     }
 
     public void UpdateDiscoveries()
     {
-        Write(Discoverables, NamesOf(d => newDiscoverables is null || !d.IsNew));
+        bool hasFound = DiscoveryManager.DiscoveredAchievements.Count > 0;
+        Write(Discoverables, hasFound ? NamesOf(d => newDiscoverables is null || !d.IsNew) : KnownMoves); // a heading with nothing below it puzzles
         Write(newDiscoverables, NamesOf(static d => d.IsNew));
         string? prize = PlayerProgressionManager.instance.OrNull()?.justWon;
         Write(newPrize, prize is null ? "" : YOX_LanguageSystem.Format("ID_SCOREBOARD_PRIZE", "New: {0}", YOX_LanguageSystem.GetText(prize, "")));
@@ -44,13 +47,21 @@ public sealed class ScoreboardController : Component
             string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Where(which).Select(static d => d.DiscoverableName));
     }
 
+    /// <summary>Of all that there are, on whatever evening.</summary>
+    private static string KnownMoves => $"{Enum.GetValues<DiscoveryID>().Count(DiscoveryManager.IsKnown)} / {Enum.GetValues<DiscoveryID>().Length}";
+
     private void Pulse()
     {
         foreach (var label in (ReadOnlySpan<TextView?>)[newDiscoverables, newPrize]) label.OrNull()?.Get<ColorCurve>()?.TranslateColor();
     }
 
     /// <summary>What happened. How to go on stands there from <see cref="TellWaysOn"/> on, when the keys count.</summary>
-    public void SetEndGameText(bool victory) => Promise(WaysOn(victory));
+    public void SetEndGameText(bool victory)
+    {
+        wasLost = !victory;
+        DisplayScoreboardText();
+        Promise(WaysOn(victory));
+    }
 
     private void Promise(string text)
     {
@@ -97,8 +108,7 @@ public sealed class ScoreboardController : Component
         var played = TimeSpan.FromSeconds(GameTimeManager.instance.OrNull()?.totalTime ?? 0);
         string hours = played.TotalHours < 1 ? "" : $"{(int)played.TotalHours}:", minutes = played.Minutes.ToString(hours == "" ? "0" : "00");
         Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {hours}{minutes}:{played.Seconds:00}");
-        var moves = Enum.GetValues<DiscoveryID>();
-        Write(newDiscoverables, $"{moves.Count(DiscoveryManager.IsKnown)} / {moves.Length}");
+        Write(newDiscoverables, KnownMoves);
         Write(Discoverables, "");
         Count("ID_SCOREBOARD_SUM", "Total Score", (Score, Math.Max(ScoreManager.TotalScore, 10 * ScoreManager.AllTimeKOs + ScoreManager.AllTimeHits)));
         Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
