@@ -15,7 +15,7 @@ import shade
 from body import HIP_HEIGHT, Body
 from clothes import dress
 from complexion import bruises
-from extras import extra_parts
+from extras import extra_parts, hat_frame
 from far import far_parts
 from hair import hair_parts
 from head import head_parts
@@ -24,9 +24,10 @@ from people import EVERYBODY
 from skeleton import joints, weights
 
 ASSETS = HERE.parents[1] / 'assets/cast'
-PICTURES = dict(head=lambda part: part.group == 'face', hair=lambda part: part.group == 'hair', chest=lambda part: part.fine,
+PICTURES = dict(head=lambda part: part.group == 'face', hair=lambda part: part.group in ('hair', 'hat'), chest=lambda part: part.fine,
                 body=lambda part: part.group in ('body', 'hands', 'far') and not part.fine)
 MOST_TRIANGLES = 14000
+HAT_LIGHT = .7
 BARE = 'skin', 'hand', 'leg'  # of the body: their corners say so in the fourth number of COLOR_0, where 0 is skin
 
 
@@ -37,6 +38,9 @@ def build(person):
     parts = head_parts(body) + hair_parts(body) + dress(body) + extra_parts(body)
     thin_out(parts, sum(part.mesh.triangles for part in parts) - MOST_TRIANGLES)
     shade.darken(parts)
+    hat = [part for part in parts if part.group == 'hat']
+    if hat:
+        _lighten(parts, hat)
     far = far_parts(body, parts)
     size = Size(person)
     bones = joints(body)
@@ -57,11 +61,26 @@ def build(person):
             if mine:
                 which = [*pictures].index(f'{person.name}_{name}') if f'{person.name}_{name}' in pictures else 0  # a corner of each is white
                 meshes.append((assemble(f'{person.name}_{group}', mine, body, names, size, coordinates, group == 'face'), which))
+    carried = []
+    if hat:
+        place, frame = hat_frame(body)
+        mesh = assemble(f'{person.name}_hat', hat, body, names, size, coordinates, False)
+        carried.append(glb.Carried('head', mesh, [*pictures].index(f'{person.name}_hair'), size.fit(place[None])[0], frame))
     target = ASSETS / f'{person.name}.glb'
-    glb.save_person(target, person.name, bones, meshes, pictures)
+    glb.save_person(target, person.name, bones, meshes, pictures, carried)
     *near, simple = (len(mesh.triangles) for mesh, _ in meshes)
+    near += [len(thing.mesh.triangles) for thing in carried]
     print(f'{person.name}: {sum(near)} triangles, from far away {simple}, {target.stat().st_size // 1024} KB, {time.time() - started:.1f} s',
           flush=True)
+
+
+def _lighten(parts, hat):
+    """A head may lose its hat: of that one's shadow only a part is painted on it."""
+    below = [part for part in parts if part not in hat and part.group in ('face', 'hair')]
+    shaded = [part.occlusion for part in below]
+    shade.darken(below)
+    for part, dark in zip(below, shaded):
+        part.occlusion = dark + HAT_LIGHT * np.maximum(part.occlusion - dark, 0)
 
 
 class Size:

@@ -19,6 +19,7 @@ public static class Agents
     {
         var body = Figure.Build<AIBip>(person);
         (body.life, body.maxLife) = (life, life);
+        OwnHats.PutOn(body, person);
         var walker = body.animator!.Object;
         var (voice, lip) = (new AudioSource { Group = AudioGroup.Voice, SpatialBlend = 1, MinDistance = 4, MaxDistance = 80 }, new LipSync());
         body.animator.Bone("head").Add(new SceneObject("Voice", voice, lip));

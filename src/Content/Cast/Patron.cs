@@ -79,6 +79,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         bip._canBeAggressiveWithoutInteraction = !IsFemale && Role != EnemyRole.Extra;
         (bip.maximumHitStunTime, bip.ownActions) = (Style.Style.Sways ? DrunkDaze : Daze, Style.Style.Muscles);
         bip.LoadAnimationData(Style);
+        OwnHats.PutOn(bip, Name);
 
         var top = bip.Object.Root;
         var walker = bip.animator!.Object;

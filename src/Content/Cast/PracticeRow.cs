@@ -13,6 +13,7 @@ internal static class PracticeRow
         {
             var figure = Figure.Build<PracticeFigure>(People[i]);
             figure.isOnGuard = i % 2 == 1;
+            OwnHats.PutOn(figure, People[i]);
             figure.Object.Add(new DragBodies());
             figure.Object.Add(new ActionEditor());
             figure.Object.Root.SetPose(start.ToWorld(new((i - 2.5f) * Apart, 0, -Away)), start.Rotation);

@@ -207,7 +207,7 @@ public static class Catalogue
         Sports.Racket,
     ];
 
-    private static readonly Dictionary<string, Template> byName = All.ToDictionary(static t => t.Name);
+    private static readonly Dictionary<string, Template> byName = All.Concat(OwnHats.All).ToDictionary(static t => t.Name);
 
     public static Template Named(string name) => byName.TryGetValue(name, out var found)
         ? found

@@ -74,17 +74,24 @@ public static class Figure
         throw new InvalidDataException("Nobody can come: there is no readable model in assets/cast.");
     }
 
+    private static readonly Vector3 crown = new(0, 0.62f, 0.02f);
+
+    private static float SizeOf(Skeleton skeleton) => skeleton.Hips / 2.85f;
+
+    /// <summary>Where somebody's hats sit, as his head's bone has it.</summary>
+    public static Vector3 CrownOf(Model person) => crown * SizeOf(Skeleton.Of(person));
+
     /// <summary>Where hats, glasses and masks sit; what is worn there has the size of this head.</summary>
     private static void AddPoints(Bipedal bip, Skeleton skeleton)
     {
-        float size = skeleton.Hips / 2.85f;
+        float size = SizeOf(skeleton);
         SceneObject On(string bone, string name, float up, float ahead, PropLocation.LocationEnum? worn = null)
         {
             var point = new SceneObject(name) { LocalPosition = new Vector3(0, up, ahead) * size };
             if (worn is { } location) point.Add(new PropLocation { Location = location });
             return bip.animator!.Bone(bone).Add(point);
         }
-        bip.hatPoint = On("head", "hatPoint", 0.62f, 0.02f, PropLocation.LocationEnum.Hat);
+        bip.hatPoint = On("head", "hatPoint", crown.Y, crown.Z, PropLocation.LocationEnum.Hat);
         bip.glassPoint = On("head", "glassPoint", 0.36f, 0.42f, PropLocation.LocationEnum.Eyes);
         bip.maskPoint = On("head", "maskPoint", 0.22f, 0.42f, PropLocation.LocationEnum.Face);
         bip.nosePoint = On("head", "nosePoint", 0.27f, 0.46f, PropLocation.LocationEnum.Nose);

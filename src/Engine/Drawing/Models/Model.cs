@@ -31,8 +31,11 @@ public sealed class Model
     /// <summary>The crate itself, for what has a model and still can't be made.</summary>
     public static Model StandIn(string name) => ModelFile.Crate(name);
 
-    /// <summary>The same person in another skin.</summary>
-    public Model With(Skin skin) => new(Name, Nodes) { Skin = skin, Clips = Clips };
+    /// <summary>The same person in another skin, without what his head carries: that may have another shape now.</summary>
+    public Model With(Skin skin) => new(Name, [.. Nodes.Where(static node => CarrierOf(node) == "")]) { Skin = skin, Clips = Clips };
+
+    /// <summary>The joint on which a stiff part of a person hangs; they are the last in a file.</summary>
+    private static string CarrierOf(ModelNode node) => node.Notes?["joint"]?.ToString() ?? "";
 
     /// <summary>A part by its name; a crate stands in for any part, too.</summary>
     public ModelNode? Find(string name)
@@ -54,10 +57,18 @@ public sealed class Model
         foreach (var node in Nodes)
         {
             made[node.Index] = Make(node);
-            (node.Parent is { } parent ? made[parent.Index] : top).Add(made[node.Index]);
+            if (CarrierOf(node) is not "" and var joint && Find(joint) is { } carrier) Hang(made[node.Index], node, made[carrier.Index], carrier);
+            else (node.Parent is { } parent ? made[parent.Index] : top).Add(made[node.Index]);
         }
         if (Skin is { } skin) top.Add(new SkinView(skin, [.. skin.Joints.Select(joint => made[joint.Index])]));
         return top;
+    }
+
+    private static void Hang(SceneObject part, ModelNode node, SceneObject bone, ModelNode joint)
+    {
+        bone.Add(part);
+        (part.LocalPosition, part.LocalRotation) = node.PoseOn(joint);
+        if (part.Get<MeshView>() is { } view) view.CastsShadow = false; // the person's own is coarser, and would lie on it in patches
     }
 
     /// <summary>One stiff part of it with all that hangs there, alone and at the origin.</summary>
@@ -155,6 +166,13 @@ public sealed class ModelNode
 
     /// <summary>What the author noted on it, such as a lamp's colour.</summary>
     public JsonNode? Notes { get; internal init; }
+
+    /// <summary>How it lies in the space of another one, at rest.</summary>
+    public (Vector3 Position, Quaternion Rotation) PoseOn(ModelNode other)
+    {
+        var back = Quaternion.Conjugate(other.Rotation);
+        return (Vector3.Transform(Position - other.Position, back), Quaternion.Normalize(back * Rotation));
+    }
 
     public override string ToString() => Name;
 }

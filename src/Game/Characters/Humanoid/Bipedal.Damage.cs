@@ -157,7 +157,7 @@ public partial class Bipedal
             currentAnimation = "GetHit08";
             animator!.CrossFadeFixed(currentAnimation, FadeToHurt);
         }
-        if (feedback.feedbackARB == controller.head && controller.head is not null) LoseHat(feedback.force);
+        LoseHat(feedback);
     }
 
     /// <summary>A body that is carried or just woken can't be pushed: it gets its muscles back, and the blow one step later.</summary>
@@ -180,22 +180,39 @@ public partial class Bipedal
         marionette.InternalCollisions = true;
     }
 
+    /// <summary>He comes with it.</summary>
+    public void addHat(OwnHat own) => hat = own;
+
+    /// <summary>If the blow met his head.</summary>
+    protected void LoseHat(HitFeedback hit)
+    {
+        if (hit.feedbackARB == controller!.head && controller.head is not null) LoseHat(hit.force);
+    }
+
     /// <summary>Whatever he has on his head flies off.</summary>
     protected void LoseHat(Vector3 force)
     {
         foreach (var worn in BaseWearable.Of(this).ToArray()) KnockOff(worn, force * HatShare);
+        if (hat?.ComeOff() is { } own) SendFlying(own, force * HatShare);
     }
 
     /// <summary>Only his hats: a gust leaves him his glasses.</summary>
     public void removeHat(Vector3 force)
     {
         foreach (var hat in BaseWearable.Of(this).OfType<HatProp>().ToArray()) KnockOff(hat, force);
+        if (hat?.ComeOff() is { } own) SendFlying(own, force);
     }
 
     private void KnockOff(BaseWearable worn, Vector3 force)
     {
         worn.TakeItOff();
+        SendFlying(worn, force);
+    }
+
+    private void SendFlying(BaseWearable worn, Vector3 force)
+    {
         if (worn.Get<RigidBody>() is { IsKinematic: false } thing) thing.AddImpulse(force);
+        if (worn is HatProp) worn.Object.Add(new FliesOff());
         if (worn is HatProp && characterType != CharacterType.player) DiscoveryManager.DiscoveryFound(DiscoveryID.Hatz);
     }
 

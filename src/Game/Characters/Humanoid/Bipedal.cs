@@ -47,6 +47,9 @@ public partial class Bipedal : Component
     /// <summary>Where things are worn.</summary>
     public SceneObject? hatPoint, glassPoint, maskPoint, nosePoint, mouthPoint, leftFootPoint, rightFootPoint;
 
+    /// <summary>The one with which he came, if he did.</summary>
+    public OwnHat? hat { get; private set; }
+
     /// <summary>What comes to it is offered: see <see cref="ValidateMouthPoint"/>.</summary>
     public SphereCollider? mouthCollider;
 

@@ -161,8 +161,10 @@ public sealed partial class GameManager
 
     public override void OnEvent(BipedalPropPickOff received)
     {
-        if (!received.IsFromSelf && On<BaseWearable>(received.prop) is { isBeingWorn: true } worn
-            && (received.IsFromHost || received.character.OrNull()?.Owner == received.Sender)) worn.ResetProp();
+        if (received.IsFromSelf || !received.IsFromHost && received.character.OrNull()?.Owner != received.Sender) return;
+        var worn = On<BaseWearable>(received.prop);
+        if (worn is { isBeingWorn: true }) worn.ResetProp();
+        else if (On<Bipedal>(received.character)?.hat is { IsOn: true } own && (worn is null || own.Is(worn))) own.Vanish();
     }
 
     private static bool IsHeldBy(NetworkEvent told, objectController thing) =>

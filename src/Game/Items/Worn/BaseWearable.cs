@@ -89,7 +89,9 @@ public abstract class BaseWearable : Component
     /// <summary>What somebody has on, the latest last.</summary>
     public static IEnumerable<BaseWearable> Of(Bipedal body) => worn.Where(thing => thing.Exists() && thing.currentCharacter == body);
 
-    /// <summary>Somebody has just come who hasn't seen it being put on. Each peer tells of its own player, the host also of patrons.</summary>
+    /// <summary>
+    /// Somebody has just come who hasn't seen what was put on, nor who has lost his hat. Each peer tells of its own player, the host also of patrons.
+    /// </summary>
     public static void TellAll()
     {
         foreach (var thing in worn)
@@ -97,6 +99,9 @@ public abstract class BaseWearable : Component
             if (thing.Exists() && thing.currentCharacter is { isNetworked: false } wearer)
                 GameManager.instance.OrNull()?.SendBipedalPropWear(wearer.Object.GetAbove<ConduitEntity>(), thing.Object.GetAbove<ConduitEntity>());
         }
+        foreach (var person in Bipedal.Known)
+            if (person is { isNetworked: false, hat.IsOn: false })
+                GameManager.instance.OrNull()?.SendBipedalPropPickOff(person.Object.GetAbove<ConduitEntity>(), null);
     }
 
     /// <summary>What else sits there, the latest last.</summary>

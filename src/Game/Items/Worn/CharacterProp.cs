@@ -81,8 +81,11 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
         hair = null;
         base.AttachToWearPoint(point);
         if (!isBeingWorn) return;
+        if (!point!.Has<PropLocation>()) Object.LocalPosition += wearParameters.position; // its wearer wants to see something
         if (Beside(point!).OfType<HatProp>().MaxBy(static hat => hat.Object.LocalPosition.Y) is { } below)
             Object.LocalPosition = Object.LocalPosition with { Y = below.Object.LocalPosition.Y + below.Crown - Over };
+        else if (currentCharacter?.hat is { IsOn: true } own)
+            Object.LocalPosition = Object.LocalPosition with { Y = own.Height(point!) - Over };
         else if (currentCharacter is { } wearer && On(wearer, LocationEnum.Hat) is { } crown)
             hair = new(wearer, crown.LocalPosition.Y + Object.LocalPosition.Y);
     }

@@ -85,7 +85,7 @@ public sealed class BossBip : AIBip
     /// <summary>Nothing can be worn on a head that isn't there any more.</summary>
     public void LoseHead()
     {
-        LoseHat(default);
+        LoseHat(Vector3.Zero);
         hatPoint = null;
         foreach (var place in Object.Root.GetAllBelow<PropLocation>(inactive: true)) place.Destroy();
     }

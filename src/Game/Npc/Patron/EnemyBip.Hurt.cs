@@ -66,7 +66,11 @@ public partial class EnemyBip
             return;
         }
 
-        if (isDead || State == EnemyState.ChangingSpot) GoDown();
+        if (isDead || State == EnemyState.ChangingSpot)
+        {
+            LoseHat(feedback);
+            GoDown();
+        }
         else Reel(feedback);
         if (!isNetworked) Manager.StartCombat();
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.HitEnemy, this);
