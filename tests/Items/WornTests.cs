@@ -28,7 +28,7 @@ public sealed class WornTests
     {
         using var night = Night.In(GameScene.DebugItems);
         night.Run(2.5);
-        foreach (var thing in (Template[])[Worn.CowboyHat, Worn.Sunglasses, Worn.PigMask, Worn.Cigarette])
+        foreach (var thing in (Template[])[Worn.CowboyHat, Catalogue.Named("Earl.Hat"), Worn.Sunglasses, Worn.PigMask, Worn.Cigarette])
         {
             var worn = Give(thing);
             night.Run(0.5);

@@ -14,9 +14,9 @@ internal static class Exhibit
 
     private static Template? Agent(string name) => Agents.All.FirstOrDefault(one => one.Name == name);
 
-    public static bool Has(string name) => Agent(name) is not null ||
-        Catalogue.All.Any(thing => thing.Name == name) || File.Exists(Assets.PathOf($"cast/{name}.glb")) || Venues.All.SelectMany(static venue => venue.Patrons)
-            .Any(who => who.Name == name);
+    public static bool Has(string name) => Agent(name) is not null || File.Exists(Assets.PathOf($"cast/{name}.glb"))
+        || Catalogue.All.Concat(OwnHats.All).Any(thing => thing.Name == name)
+        || Venues.All.SelectMany(static venue => venue.Patrons).Any(who => who.Name == name);
 
     public static SceneObject Make(string name, Vector3 place, Quaternion turn)
     {
