@@ -26,6 +26,23 @@ public sealed class SaloonTests : IDisposable
         Assert.Equal(0, night.World.Errors);
     }
 
+    /// <summary>The board says so.</summary>
+    [Theory]
+    [InlineData(-2, 0, 0)]
+    [InlineData(0.7f, 2, 0)]
+    [InlineData(0.7f, 2, 0.7f)] // the post itself
+    public void AFistAtTheRopeOrItsPostBringsTheChandelierDown(float x, float z, float aside)
+    {
+        night.SendEverybodyHome();
+        var (lamp, rope) = (Scenes.Find("Chandelier")!, Scenes.Find("rope")!.Position with { Y = 4.7f });
+        night.Manager.transferPlayerPosition((rope + new Vector3(x, 0, z)) with { Y = 0 }, Quaternion.Identity, true);
+        night.Run(0.5);
+        night.LookAt(rope + new Vector3(aside, 0, 0));
+        night.Run(0.5);
+        night.Tap(Key.MouseRight, then: 2);
+        Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp.Position}");
+    }
+
     [Fact]
     public void TheWhipBringsTheChandelierDownAndItsRopeWithIt()
     {

@@ -81,9 +81,12 @@ public sealed class ChandelierRope : Component
 {
     public SceneObject? chandelierPrefab;
 
+    /// <summary>Units a second below which it is no blow: people lean on a post.</summary>
+    public float leastSpeed;
+
     protected override void OnContactBegin(Contact contact)
     {
-        if (GameGlobeData.IsGuest || !chandelierPrefab.Exists()) return;
+        if (GameGlobeData.IsGuest || !chandelierPrefab.Exists() || contact.RelativeVelocity.Length() < leastSpeed) return;
         var other = contact.OtherObject;
         bool isStrike = other.Layer == Layers.PropsLayer || other.Layer == Layers.EnemyRole || other.Layer == Layers.PlayerRole;
         if (isStrike && other.Root != chandelierPrefab) chandelierPrefab.Get<ChandelierController>()!.SetOff();

@@ -90,6 +90,10 @@ public sealed class SaloonBar : Bar
         door.Add(new ActivateCharacters());
     }
 
+    private static readonly Material Dyed = new("dyed hemp") { Colour = new(0.50f, 0.035f, 0.02f, 1), Roughness = 0.85f }; // the posts are pale
+    private const float FromPost = 0.66f; // units from the rope to the middle of its post
+
+
     /// <summary>The rope runs over the ceiling down to a post of the gallery, where fists and chairs can reach it.</summary>
     private void HangChandelier(SceneObject place, SceneObject ceiling, SceneObject cleat)
     {
@@ -104,7 +108,7 @@ public sealed class SaloonBar : Bar
         {
             from = new Pin(hook), to = new Pin(eye), over = [pulley, top], Length = length, points = 6 + (int)(length * 1.2f), thickness = 0.04f,
             layers = Hangings.Loose,
-            material = Hangings.Hemp, look = new Tube.Look(0.055f, Cuts: 3, Strands: 3, Lay: 1.4f),
+            material = Dyed, look = new Tube.Look(0.085f, Cuts: 3, Strands: 3, Lay: 1.4f),
         };
         foreach (var at in (Vector3[])[top, pulley]) // it runs over a roller at either end of the ceiling
         {
@@ -122,6 +126,9 @@ public sealed class SaloonBar : Bar
         {
             LocalPosition = (pulley + end) / 2, Layer = Layers.Scene,
         });
+        Add(new SceneObject("rope's post", new BoxCollider { Size = new(0.74f, 4, 0.74f) }, new RigidBody { IsKinematic = true },
+            new ChandelierRope { chandelierPrefab = lamp, leastSpeed = 7 })
+        { LocalPosition = new(end.X + FromPost, 4, end.Z), Layer = Layers.Scene });
     }
 
     private static void Saddle(SceneObject bull, SceneObject ring)
