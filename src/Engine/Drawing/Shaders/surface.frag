@@ -213,6 +213,8 @@ void main()
         vec2 aside = roughness * roughness * sqrt(fract(chance * 7.13)) * vec2(cos(6.283 * chance), sin(6.283 * chance));
         vec3 way = reflect(-toEye, normalize(normal + vec3(aside.x, 0.0, aside.y)));
         vec4 seen = mirrorRoom(vec3(way.x, max(way.y, 0.02), way.z));
+        // Whoever looks down at water sees the night in it, and no lamps: these are what the light comes from, all in one place.
+        around *= mix(vec3(1.0), vec3(0.16, 0.20, 0.26), wet);
         around = mix(around, seen.rgb, seen.a * smoothstep(0.4, 0.3, roughness));
     }
 #endif
