@@ -101,12 +101,30 @@ internal sealed class EffectPainter(SpriteBatch sprites)
 
     private void Paint(LineView line)
     {
+        float clear = line.glows ? Clearness(line) : 1;
+        if (clear <= 0) return;
         for (int i = 1; i < line.Points.Count; i++)
         {
             float from = (i - 1f) / (line.Points.Count - 1), to = i / (line.Points.Count - 1f);
             float Width(float way) => line.startWidth + (line.endWidth - line.startWidth) * way;
-            Ribbon(line.Points[i - 1], line.Points[i], Width(from), Width(to), Vector4.Lerp(line.startColour, line.endColour, to), line.glows);
+            float Strength(float way) => float.Lerp(line.startColour.W, line.endColour.W, way) * clear;
+            Ribbon(line.Points[i - 1], line.Points[i], Width(from), Width(to), Vector4.Lerp(line.startColour, line.endColour, to), Strength(from), Strength(to),
+                line.glows);
         }
+    }
+
+    /// <summary>Whoever stands in a sunbeam sees none of it: it would be a sheet with an edge before his eyes.</summary>
+    private float Clearness(LineView line)
+    {
+        float nearest = float.MaxValue, width = MathF.Max(line.startWidth, line.endWidth);
+        for (int i = 1; i < line.Points.Count; i++)
+        {
+            Vector3 from = line.Points[i - 1], way = line.Points[i] - from;
+            float along = Math.Clamp(Vector3.Dot(eye - from, way) / MathF.Max(way.LengthSquared(), 1e-6f), 0, 1);
+            nearest = MathF.Min(nearest, Vector3.Distance(eye, from + way * along));
+        }
+        float away = Math.Clamp(nearest / MathF.Max(width, 1e-3f) - 0.5f, 0, 1);
+        return away * away;
     }
 
     private void Paint(TrailView trail, World world)
@@ -115,20 +133,23 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         foreach (var (point, time) in trail.Trace)
         {
             float left = 1 - Math.Clamp((Time.Now - time) / trail.seconds, 0, 1);
-            if (age >= 0) Ribbon(before, point, trail.width * age, trail.width * left, trail.colour with { W = trail.colour.W * left }, trail.glows);
+            if (age >= 0) Ribbon(before, point, trail.width * age, trail.width * left, trail.colour, trail.colour.W * age, trail.colour.W * left,
+                trail.glows);
             (before, age) = (point, left);
         }
         if (age >= 0 && trail.IsEmitting)
-            Ribbon(before, trail.Object.DrawnPose(world).Position, trail.width * age, trail.width, trail.colour, trail.glows);
+            Ribbon(before, trail.Object.DrawnPose(world).Position, trail.width * age, trail.width, trail.colour, trail.colour.W * age, trail.colour.W,
+                trail.glows);
     }
 
-    private void Ribbon(Vector3 from, Vector3 to, float fromWidth, float toWidth, Vector4 colour, bool glows)
+    private void Ribbon(Vector3 from, Vector3 to, float fromWidth, float toWidth, Vector4 colour, float fromStrength, float toStrength, bool glows)
     {
         var side = Vector3.Cross(to - from, eye - from);
         if (side.LengthSquared() < 1e-9f) return;
         side = Vector3.Normalize(side) / 2;
-        sprites.Add(Sprite.Band, from - side * fromWidth, to - side * toWidth, to + side * toWidth, from + side * fromWidth,
-            new Vector4(Rgb(colour), glows ? 0 : 1), colour.W, Vector3.Distance(eye, to));
+        var ((low, high), light) = (SpriteSheet.Area(Sprite.Band), new Vector4(Rgb(colour), glows ? 0 : 1));
+        sprites.Add(new(from - side * fromWidth, low, light, fromStrength), new(to - side * toWidth, new(high.X, low.Y), light, toStrength),
+            new(to + side * toWidth, high, light, toStrength), new(from + side * fromWidth, new(low.X, high.Y), light, fromStrength), Vector3.Distance(eye, to));
     }
 
     private const float Clears = 2; // radii from which a haze is seen whole

@@ -1,7 +1,7 @@
 in vec3 vPlace;
 in vec2 vUv;
 flat in vec4 vColour;
-flat in float vStrength;
+in float vStrength;
 
 uniform sampler2D uPicture;
 

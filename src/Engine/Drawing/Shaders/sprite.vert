@@ -6,7 +6,7 @@ in float aSlot;  // strength
 out vec3 vPlace;
 out vec2 vUv;
 flat out vec4 vColour;
-flat out float vStrength;
+out float vStrength;
 
 void main()
 {
