@@ -10,6 +10,7 @@ public sealed class KnockOutView
     private static readonly float[] Distances = [6.8f, 5.5f, 8, 4.2f, 3], Heights = [3, 4, 5, 6.5f]; // units, the best first
     private const float BestSide = 125, Behind = 55;  // degrees between the view and whoever struck, seen from the fallen
     private const float Shoulders = 1.1f, Large = 2;  // units that a patron and a machine take up
+    private const float Fills = 3.4f, Filled = 6;     // units in which somebody fills a third of the picture, and what that costs
     private const float Beside = 1;                   // units from him, in which things only lie about
     private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
     private const int Walled = 100;
@@ -23,6 +24,7 @@ public sealed class KnockOutView
     private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f;
 
     private readonly PlayerBip fallen;
+    private readonly MechanicalBull[] bulls = [.. Scenes.FindAll<MechanicalBull>()]; // it may buck any time
     private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
     private Vector3 around, middle;                   // what it goes round, and the body's middle
     private float yaw, distance, height, turn, above, covered, pan;
@@ -169,6 +171,7 @@ public sealed class KnockOutView
             if (other is EnemyBip patron) cost += Bothers(patron, eye);
             float aside = MathLib.Angle(back, (other.GetRootPosition() - eye) with { Y = 0 });
             if (other == fallen.punchEnemy && aside > HalfPicture) crowd++; // he belongs to it
+            if (aside < 2 * HalfPicture && Vector3.Distance(other.GetRootPosition() with { Y = eye.Y }, eye) < Fills) cost += Filled;
             if (Vector3.Distance(other.GetRootPosition(), eye) < far * 0.7f) crowd += aside < 2 * HalfPicture ? 1 : 0;
             else if (aside < HalfPicture) onlookers++;
         }
@@ -198,16 +201,18 @@ public sealed class KnockOutView
         foreach (var aside in (ReadOnlySpan<Vector3>)[default, across, -across])
             if (IsBefore(body + Vector3.UnitY * 0.2f + aside)) count += aside == default ? 2 : 1;
         foreach (var other in Bipedal.Known)
-            if (other != fallen && other.Exists() && StandsBetween(other)) count++;
+            if (other != fallen && other.Exists() && StandsBetween(other.GetRootPosition(), other is EnemyBip or PlayerBip ? Shoulders : Large)) count++;
+        foreach (var bull in bulls)
+            if (bull.Exists() && StandsBetween(bull.Object.Position, MechanicalBull.Reach)) count += 3;
         return count;
 
         bool IsBefore(Vector3 part) => Physics.Line(eye, part, out _, Layers.Mask(Layers.Scene))
             || Physics.Line(eye, part, out var thing, Layers.Mask(Layers.PropsLayer)) && thing.Distance < Vector3.Distance(eye, part) - Beside;
 
-        bool StandsBetween(Bipedal other)
+        bool StandsBetween(Vector3 other, float room)
         {
-            float room = other is EnemyBip or PlayerBip ? Shoulders : Large, far = way.Length();
-            var place = (other.GetRootPosition() - floor) with { Y = 0 };
+            float far = way.Length();
+            var place = (other - floor) with { Y = 0 };
             float along = Vector3.Dot(place, ahead);
             return along > Shoulders && along < far + room && MathF.Abs(Vector3.Dot(place, across)) < room + Math.Max(0, 1 - along / far);
         }

@@ -5,6 +5,9 @@ namespace LastOrders;
 /// </summary>
 public sealed class MechanicalBull : Component, ISetOff, IClockwork
 {
+    /// <summary>Units from its middle to where its head swings.</summary>
+    public const float Reach = 3.2f;
+
     public CircularForceBehaviour? ring;
 
     /// <summary>How long it stays angry, in seconds, and how it shows: degrees a second, degrees up and down, bucks a second.</summary>
