@@ -24,7 +24,16 @@ public sealed class GlassNote
 
     public SceneObject Panel { get; }
     public Vector2 Size => strip.size;
-    public Align Align { set => text.align = value; }
+
+    /// <summary>Where lines begin: at the left they keep off the edge as far as above.</summary>
+    public Align Align
+    {
+        set
+        {
+            text.align = value;
+            text.Object.LocalPosition = new(value == Align.Left ? text.height * (Margin - 0.2f) : 0, 0, -0.01f);
+        }
+    }
     public Vector4 Ink { set => text.colour = value; }
 
     public Vector2 At
