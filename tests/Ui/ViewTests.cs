@@ -151,6 +151,24 @@ public sealed class ViewTests
         Assert.False(Physics.Line(lens.Object.Position, head, out _, Layers.Mask(Layers.Scene)));
     }
 
+    [Theory]
+    [InlineData(GameScene.ModernBar)]
+    [InlineData(GameScene.SaloonBar)]
+    [InlineData(GameScene.RooftopBar)]
+    public void InAFightBothAreSeenFromTheSide(GameScene place)
+    {
+        using var night = Night.In(place);
+        night.Tap(Key.L, then: 1);
+        var foe = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
+        night.Manager.MakeEnemyAggressive(foe);
+        night.Run(3);
+
+        var lens = CameraRigs.RpgCamera!.Get<Camera>()!;
+        Vector3 he = lens.ToPicture(night.Manager.playerBip!.getPlayerHeadPosition()), other = lens.ToPicture(foe.getBodyByName("head")!.Object.Position);
+        Assert.True(he is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 1 } && other is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 1 }, $"{he} {other}");
+        Assert.True(MathF.Abs(he.X - other.X) > 0.1f, $"{he} {other}");
+    }
+
     [Fact]
     public void WhoSwingsFromBehindIsAnnouncedAtTheEdge()
     {

@@ -13,6 +13,7 @@ public sealed partial class GameManager
         var ahead = ((playerBip.OrNull()?.GetRootPosition() ?? Object.Position) - camera.Object.Position) with { Y = 0 };
         if (ahead.Length() < 0.01f) return;
         ahead = Vector3.Normalize(ahead);
+        camera.LeaveToHim();
         var right = Vector3.Cross(Vector3.UnitY, ahead);
         var way = direction switch { "left" => -right, "right" => right, "up" => ahead, "down" => -ahead, _ => default };
         Object.Position = KeepIn(boundFightArea, Object.Position + way * speed, Object.Position + way * speed, speed);

@@ -1,6 +1,9 @@
 namespace LastOrders;
 
-/// <summary>Looks at the player from outside, for those who watch him play, and for himself when he wants to know how he looks.</summary>
+/// <summary>
+/// Looks at the player from outside, for those who watch him play, and for himself when he wants to know how he looks. In a fight it stands
+/// beside it, unless he has just moved it himself.
+/// </summary>
 public sealed class OrbitCamera : Component
 {
     private const float Turn = 3;       // share of the way to him, in a second
@@ -12,10 +15,12 @@ public sealed class OrbitCamera : Component
 
     private readonly Camera lens;
 
-    private const float First = 3;      // seconds
+    private const float Elbows = 3.2f;  // units to whoever would fill the picture
+    private const float First = 3, Chosen = 10; // seconds
 
+    private readonly Ringside ringside = new();
     private Quaternion firstSight;
-    private float firstUntil;
+    private float firstUntil, movedUntil;
     private SceneObject? target;
     private Vector3 place;              // beside the target, if there is one
 
@@ -40,15 +45,31 @@ public sealed class OrbitCamera : Component
     /// <summary>There, before it turns to him.</summary>
     public void LookFirst(Quaternion way) => (firstSight, firstUntil) = (way, Time.RealNow + First);
 
-    protected override void OnCreated() => Object.Add(lens.WithPlayerWhole());
+    /// <summary>He chooses from where he is seen, for a while.</summary>
+    public void LeaveToHim() => movedUntil = Time.RealNow + Chosen;
+
+    protected override void OnCreated() => Object.Add(lens.WithPlayerWhole()
+        .WithNobodyBefore(static () => Elbows, body => body == Player || body == ringside.Foe));
 
     protected override void OnLateFrame()
     {
-        if (Player?.getBodyByName("head")?.Object.Position is not { } head) return;
+        if (Player is not { } player || player.getBodyByName("head")?.Object.Position is not { } head) return;
+        if (Time.RealNow > movedUntil && ringside.Update(player))
+        {
+            WatchTheFight();
+            return;
+        }
         var eye = target.Exists() ? BeforeWalls(head, target.Position + place) : place;
         float share = Math.Min(1, Turn * Time.Delta), near = float.RadiansToDegrees(2 * MathF.Atan(Shown / 2 / Vector3.Distance(head, eye)));
         Object.SetPose(eye, Time.RealNow < firstUntil ? firstSight : Quaternion.Slerp(Object.Rotation, Rotations.Facing(head - eye), share));
         lens.fieldOfView = float.Lerp(lens.fieldOfView, Math.Clamp(near, Narrowest, Widest), share);
+    }
+
+    private void WatchTheFight()
+    {
+        var way = ringside.Middle - ringside.Eye;
+        Object.SetPose(ringside.Eye, Rotations.Facing(way));
+        lens.fieldOfView = float.RadiansToDegrees(2 * MathF.Atan(ringside.Width / 2 / lens.Aspect / way.Length()));
     }
 
     private static Vector3 BeforeWalls(Vector3 head, Vector3 wanted)

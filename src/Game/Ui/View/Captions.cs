@@ -57,6 +57,7 @@ public sealed class Captions : Component
         foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card, Get<NewMoves>()?.Card, glass.UseCard])
             if (card is not null) Keep(card.At, card.Size / 2);
         Get<Threats>()?.AddTo(taken);
+        if (Get<SpectatorView>()?.Area is { } outside) taken.Add(outside);
         foreach (var caption in shown)
         {
             var speaker = caption.Speaker!.Object.Position;

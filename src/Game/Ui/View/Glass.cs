@@ -50,16 +50,21 @@ public sealed class Glass : Component
     }
 }
 
-/// <summary>The player as others see him, in the upper corner of his own view.</summary>
+/// <summary>The player as others see him, in the upper corner of his own view; not while he reads a board, or lies there and sees himself anyway.</summary>
 public sealed class SpectatorView : Component
 {
-    private const float High = 0.56f, Border = 0.06f, Frame = 0.014f;
+    private const float High = 0.52f, Border = 0.06f, Frame = 0.014f;
 
     private SceneObject? screen;
 
+    /// <summary>What it covers now.</summary>
+    public (Vector2 At, Vector2 Half)? Area => screen.OrNull() is { IsActive: true } it
+        ? (new(it.LocalPosition.X, it.LocalPosition.Y), new(High * 8 / 9, High / 2)) : null;
+
     protected override void OnLateFrame()
     {
-        bool isWanted = CameraRigs.currentlyShowingThirdPersonCam && !GameGlobeData.isLoading;
+        bool isWanted = CameraRigs.currentlyShowingThirdPersonCam && !GameGlobeData.isLoading && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
+            && GameManager.instance.OrNull()?.playerBip.OrNull() is not { isFallDown: true };
         if (isWanted) screen ??= Make();
         screen.OrNull()?.SetActive(isWanted);
         if (!isWanted || Get<Glass>() is not { } glass) return;

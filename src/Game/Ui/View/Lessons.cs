@@ -119,7 +119,7 @@ public sealed class Lessons : Component
     private static bool IsItsTime(Lesson lesson) =>
         lesson.isUrgent || GameManager.instance is { playerBip.isFallDown: false } && !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
 
-    /// <summary>Moves the card to another place when somebody's head comes behind it.</summary>
+    /// <summary>Moves the card to another place when somebody's head comes behind it, or the view from outside beside it.</summary>
     private static void KeepOffFaces(Glass glass, GlassNote card)
     {
         if (!Hides(card.At)) return;
@@ -132,6 +132,7 @@ public sealed class Lessons : Component
 
         bool Hides(Vector2 at)
         {
+            if (glass.Get<SpectatorView>()?.Area is { } outside && Vector2.Abs(outside.At - at) - card.Size / 2 - outside.Half is { X: < 0, Y: < 0 }) return true;
             foreach (var patron in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
             {
                 if (patron.OrNull()?.getBodyByName("head").OrNull()?.Object.Position is not { } head || glass.Find(head) is not { } face) continue;
