@@ -54,6 +54,34 @@ public sealed class FairTests(ITestOutputHelper output)
         Assert.Equal(5, game.currentScore);
     }
 
+    /// <summary>Its head went between block and tower, and kept his arm there wherever he went.</summary>
+    [Fact]
+    public void ASwungMalletComesBackIntoTheHand()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(1);
+        night.SendEverybodyHome();
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        var mallet = Fair.Mallet.Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!;
+        hand.StartGrab(mallet);
+        var pad = Scenes.Find("StrikerPad")!.Position;
+        foreach (float ahead in (float[])[-0.6f, 0, 0.5f])
+            foreach (float above in (float[])[0, 0.3f, 0.3f, 1])
+            {
+                night.Manager.transferPlayerPosition(pad with { Y = 0 } + new Vector3(-1.2f, 0, ahead - 2.9f), Quaternion.Identity, true);
+                night.Run(0.3);
+                for (int i = 0; i < 4; i++)
+                {
+                    night.LookAt(pad + Vector3.UnitY * above);
+                    night.Run(0.1);
+                }
+                night.Hold(0.4, Key.MouseRight);
+                night.Run(1.6);
+                Assert.InRange(Vector3.Distance(mallet.GetClosestGrabPoint(hand.Object, hand.playerHand)!.Position, hand.GetAttachSocket().Position), 0, 0.3f);
+            }
+    }
+
     private MinigameState Play(string stall, float pause, bool isPad, int seed = 1)
     {
         using var night = Night.In(GameScene.Carnival, seed);

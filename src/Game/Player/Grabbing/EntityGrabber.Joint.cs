@@ -17,7 +17,13 @@ public sealed partial class EntityGrabber
     public GrabJoint? GetGrabJoint() => _grabJoint;
     public SceneObject GetAttachSocket() => controllerAttachSocket.OrNull() ?? attachSocket.OrNull() ?? Object;
 
-    protected override void OnBeforeSolver() => _grabJoint?.Follow(GetCurrentGrabbableEntity()?.IsTouching == true);
+    private Snag? snag;
+
+    protected override void OnBeforeSolver()
+    {
+        _grabJoint?.Follow(GetCurrentGrabbableEntity()?.IsTouching == true);
+        if (playerBip.OrNull() is { isNetworked: false }) (snag ??= new(this)).Advance();
+    }
 
     protected override void OnDestroyed() => _grabJoint?.Destroy();
 
