@@ -79,6 +79,24 @@ public sealed class PointingTests
         Assert.Equal(pint.Get<GrabbableEntity>(), Lit);
     }
 
+    /// <summary>It reaches far into the desk, right below what lies there.</summary>
+    [Fact]
+    public void WhoeverLooksAtADeskDoesntTakeItsDrawer()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(3);
+        night.SendEverybodyHome();
+        var drawer = GrabbableEntity.Known.First(static thing => thing.Object.Name == "DeskDrawer" && thing.Object.Position.X > 14);
+        CameraRigs.SetCameraTfm(drawer.Object.Position with { Y = 0 } - new Vector3(0.7f, 0, 2.2f), Quaternion.Identity);
+        night.World.RunFrames(2);
+        night.LookAt(drawer.Object.Position with { Y = 2.4f } + new Vector3(-0.2f, 0, 0.7f));
+        night.World.RunFrames(7);
+        Assert.NotEqual(drawer, Lit);
+        night.LookAt(drawer.GetClosestGrabPoint(drawer.Object, PlayerHand.RightHand)!.Position);
+        night.World.RunFrames(7);
+        Assert.Equal(drawer, Lit);
+    }
+
     private static GrabbableEntity? Lit => GrabbableEntity.Known.FirstOrDefault(static thing =>
         thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.highlightViews.Any(static view => view.Exists() && view.Highlight.W > 0.5f));
 

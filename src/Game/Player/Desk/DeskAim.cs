@@ -165,23 +165,29 @@ internal sealed class DeskAim
         for (int i = 0; i < all.Count; i++)
         {
             if (!IsFree(all[i]) || Vector3.DistanceSquared(all[i].Object.Position, eye) > GrabRange * GrabRange) continue;
-            var (edge, distance) = Off(all[i], eye, look, cone);
-            float score = edge + distance * 0.01f;
+            var (edge, way) = Off(all[i], eye, look, cone);
+            float distance = way.Length(), score = edge + distance * 0.01f;
             if (edge > cone || distance > farthest && all[i].GrabType == GrabbableEntity.GrabbableType.Object || score >= best || !MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
+            bool isCovered = IsBehindScenery(eye, way);
             if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
             hasLooked = true;
             if (!all[i].onlyGrabTriggers && !IsNear(all[i])) continue;
             var grips = all[i].grabPoints.GetGrabPoints(hand);
             for (int g = 0; g < grips.Count; g++)
-                if (!IsHidden(eye, grips[g].Position) && canReach(all[i], grips[g].Position)) (best, found) = (score, all[i]);
+                if (!IsHidden(eye, grips[g].Position) && (!isCovered || Angle(grips[g].Position - eye, look) < cone) && canReach(all[i], grips[g].Position))
+                    (best, found) = (score, all[i]);
         }
         return found;
     }
 
-    /// <summary>How far beside the crosshair its nearest edge is, in radians, and how far away.</summary>
-    private static (float Edge, float Distance) Off(GrabbableEntity thing, Vector3 eye, Vector3 look, float cone)
+    /// <summary>A drawer reaches far into its desk: whoever looks at the top of that doesn't mean it.</summary>
+    private static bool IsBehindScenery(Vector3 eye, Vector3 way) =>
+        Physics.Ray(eye, Vector3.Normalize(way), way.Length() - 0.05f, out _, Layers.Mask(Layers.Scene));
+
+    /// <summary>How far beside the crosshair its nearest edge is, in radians, and the way there.</summary>
+    private static (float Edge, Vector3 Way) Off(GrabbableEntity thing, Vector3 eye, Vector3 look, float cone)
     {
-        var best = (Edge: float.MaxValue, Distance: float.MaxValue);
+        var best = (Edge: float.MaxValue, Way: new Vector3(float.MaxValue, 0, 0));
         foreach (var collider in thing.colliders)
         {
             if (!collider.Exists() || !collider.Enabled || collider.IsTrigger && !thing.onlyGrabTriggers) continue;
@@ -191,7 +197,7 @@ internal sealed class DeskAim
             if (ahead <= 0 || Angle(middle, look) - MathF.Asin(MathF.Min(1, box.Size.Length() / 2 / middle.Length())) > cone) continue;
             var way = collider.ClosestPoint(eye + look * ahead) - eye;
             float edge = Angle(way, look);
-            if (edge < best.Edge) best = (edge, way.Length());
+            if (edge < best.Edge) best = (edge, way);
         }
         return best;
     }

@@ -174,7 +174,9 @@ internal sealed partial class DeskHand
         if (Aims && move is not Aim && !Brings(wish) && !wish.Bluntly) return new Aim(this);
         if (Held is null && asks && desk.WornFor(this) is { } worn) return new Take(this, worn);
         if (Held is not null || !wish.GrabPressed) return null;
-        return desk.ThingFor(Which) is { } thing ? new Take(this, thing) : new Grasp(this);
+        if (desk.ThingFor(Which) is { } thing) return new Take(this, thing);
+        desk.Miss();
+        return new Grasp(this);
     }
 
     /// <summary>A tap on the key that took it drops it, holding winds up, letting go throws.</summary>

@@ -216,5 +216,11 @@ public sealed partial class DesktopDevice
         thing?.Highlight(canBeHad: isNear);
     }
 
+    /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, he is told why.</summary>
+    internal void Miss()
+    {
+        if (shown.Exists() && !isShownNear) CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.AskNearer();
+    }
+
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;
 }

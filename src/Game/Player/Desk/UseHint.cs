@@ -3,13 +3,13 @@ namespace LastOrders;
 /// <summary>Says once what a hand's button does with a kind of thing that the player has never held, below the crosshair.</summary>
 public sealed class UseHint : Component
 {
-    private const float Seconds = 6;
+    private const float Seconds = 6, Glance = 2;
     private const float Letters = 0.072f, Widest = 1.8f, Height = -0.34f;
     private static readonly Vector4 Chalk = new(0.95f, 0.92f, 0.84f, 1);
 
     private GlassNote? note;
     private Glass? glass;
-    private float since;
+    private float until;
     private Func<bool>? isHeld;
 
     /// <param name="use">A bow is aimed, but the other hand shoots.</param>
@@ -38,17 +38,25 @@ public sealed class UseHint : Component
             _ => Once("ID_HINT_HEAD", "{0}: put it on", bring),
         };
         if (line is null && place is null) return;
+        Show(line is null || place is null ? line ?? place! : $"{line}<br>{place}", Seconds);
+        this.isHeld = isHeld;
+    }
+
+    /// <summary>The hand went out for something with a faint line round it.</summary>
+    internal void AskNearer() => Show(YOX_LanguageSystem.Format("ID_HINT_NEARER", "Go nearer"), Glance);
+
+    private void Show(string text, float seconds)
+    {
         PutAway();
         if ((glass = Scenes.Find<Glass>()) is null) return;
-        glass.UseCard = note = new GlassNote(glass, Letters, Widest, Chalk, 0.72f, "use") { At = new(0, Height) };
-        note.Text = line is null || place is null ? line ?? place! : $"{line}<br>{place}";
-        (since, this.isHeld) = (Time.RealNow, isHeld);
+        glass.UseCard = note = new GlassNote(glass, Letters, Widest, Chalk, 0.72f, "use") { At = new(0, Height), Text = text };
+        until = Time.RealNow + seconds;
     }
 
     protected override void OnFrame()
     {
         if (note is null) return;
-        if (note.Panel.IsDestroyed || isHeld?.Invoke() == false || Time.RealNow > since + Seconds) PutAway();
+        if (note.Panel.IsDestroyed || isHeld?.Invoke() == false || Time.RealNow > until) PutAway();
         else note.Panel.SetActive(GameManager.instance.OrNull()?.playerBip.OrNull() is not { isPhoneVisible: true }); // nobody writes over his phone
     }
 
