@@ -103,4 +103,19 @@ public sealed class PatienceTests
     }
 
     private static bool AnybodyIsUneasy => GameManager.instance!.currentAliveEnemies.Any(static guest => guest.patience.IsUneasy);
+
+    [Fact]
+    public void WalkingIntoEverybodyBeginsNoFight()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 3); // on the way he pushes a table into somebody's chair
+        night.Run(1);
+        Input.Press(Key.W);
+        foreach (var patron in night.Manager.currentAliveEnemies.ToArray())
+            for (float until = Time.Now + 4; Time.Now < until && patron.Exists(); night.World.RunFrames())
+                night.LookAt(patron.headTransform!.Position);
+        Input.Release(Key.W);
+
+        Assert.Equal(GameState.Fighting, night.State); // they have noticed him
+        Assert.Equal(0, night.Manager.getFightingEnemyCount());
+    }
 }

@@ -39,6 +39,9 @@ public sealed class Damage
     /// <summary>The player whose hand it was, or held what struck.</summary>
     public PlayerBip? by;
 
+    /// <summary>No player has ever had what struck in his hand: it fell, or swung there.</summary>
+    public bool isAccident;
+
     public Damage(Vector3 newForce, int newValue, DamageType newDamageType, SourceType newDealerSourceType,
         SourceType newReceiverSourceType, Vector3 newPosition, Element newDamageElement, Vector3 newImpactVelocity)
     {

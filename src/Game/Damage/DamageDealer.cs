@@ -139,7 +139,10 @@ public sealed class DamageDealer : Component, IElemental
         }
         return new Damage(velocity * rb!.Mass * forceMultiplier, damageVal, damageType, dealerSourceType,
             damageReceiver.sourceType, contact.Point, damageElement, impact)
-        { by = grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.playerBip };
+        {
+            by = grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.playerBip,
+            isAccident = !isHeld && grabbableEntity.Exists() && !grabbableEntity.GetLastEntityGrabber().Exists(),
+        };
     }
 
     /// <summary>The first list that has something to play for this contact plays it.</summary>

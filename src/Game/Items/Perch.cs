@@ -7,6 +7,7 @@ public sealed class Perch : Component
 {
     private const float Weight = 60;         // kg
     private const float Slips = 0.5f, Tips = 0.9f; // units, height of its upward axis
+    private const float Jerk = 6;            // units a second
 
     public PerchKind kind;
 
@@ -24,6 +25,9 @@ public sealed class Perch : Component
     /// <summary>Pulled away, kicked over or broken: it doesn't bear anybody any more.</summary>
     public bool IsLost => !this.Exists() || entity is not { IsGrabbed: false } || Object.Up.Y < Tips
         || (Time.Now > settled && Vector3.Distance(Object.Position, place) > Slips);
+
+    /// <summary>It went with a jerk: that was meant. Whoever walks against a table only shoves the chairs behind it.</summary>
+    public bool IsKicked => body is not null && body.Velocity.Length() > Jerk;
 
     /// <summary>The player who holds it.</summary>
     public PlayerBip? Taker => entity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.playerBip;

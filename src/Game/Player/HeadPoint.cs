@@ -8,6 +8,9 @@ public sealed class HeadPoint : Component
 
     public PlayerBip? player;
 
+    /// <summary>It only follows a hand that reaches for something, or ducks.</summary>
+    public bool isGentle;
+
     /// <summary>The tracked headset; none on the bodies of others.</summary>
     public SceneObject? headInput;
 
@@ -36,7 +39,7 @@ public sealed class HeadPoint : Component
         {
             var struck = contact.collider2.OrNull()?.Object.Get<CWRigidBody>();
             if (struck is null || hitFeedback.hasHit || !contact.collider2!.Object.IsEnemyTrunk) return;
-            if (currV.Length() > LeastSpeed)
+            if (currV.Length() > LeastSpeed && !isGentle)
             {
                 Butt(body, struck, contact);
                 return;

@@ -31,6 +31,7 @@ public sealed partial class GameManager
         }
         currentAggressiveEnemyLimit = 1;
         changeGameState(GameState.Fighting);
+        if (hasSpecialEnemySpawn) Run(ComeUninvited());
         SendGameInfo();
     }
 

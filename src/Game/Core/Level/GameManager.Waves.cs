@@ -199,6 +199,9 @@ public sealed partial class GameManager
     /// <summary>Fighters at once, unless somebody strikes a woman.</summary>
     private const int Enough = 2;
 
+    /// <summary>Somebody fights, or has fought tonight. Before, nobody is called to a fight: it is the player's to begin.</summary>
+    public bool HasQuarrelled { get; private set; }
+
     public List<EnemyBip> agressiveEnemies = [];
     public int currentAggressiveEnemyLimit;
 
@@ -232,6 +235,24 @@ public sealed partial class GameManager
         }
     }
 
+    /// <summary>Where people lie in wait a stranger may look round first. Then whoever is nearest tells him what he thinks of him, and comes.</summary>
+    private IEnumerator<Wait> ComeUninvited()
+    {
+        const float LooksRound = 8, HearsIt = 3; // seconds
+        yield return Wait.Seconds(LooksRound);
+        while (!HasQuarrelled && GameState == GameState.Fighting)
+        {
+            if (GetNextAggressiveEnemy(GetNonAggressiveEnemies().FindAll(EnemyCountsScore)) is not { } first)
+            {
+                yield return Wait.Seconds(1);
+                continue;
+            }
+            first.Challenge();
+            yield return Wait.Seconds(HearsIt);
+            if (!HasQuarrelled) MakeEnemyAggressive(first);
+        }
+    }
+
     /// <summary>Everybody who could be drawn into the fight without having been hit.</summary>
     public List<EnemyBip> GetNonAggressiveEnemies() => [.. currentAliveEnemies.Where(e => e.Exists()
         && e.State is EnemyState.Hangingout or EnemyState.GoingToBarExit or EnemyState.Coming
@@ -258,6 +279,7 @@ public sealed partial class GameManager
     /// <summary>Once, though a patron who stops hanging out reports himself too.</summary>
     public void AddEnemyToAgressiveEnemyList(EnemyBip enemy)
     {
+        HasQuarrelled = true;
         if (!agressiveEnemies.Contains(enemy)) agressiveEnemies.Add(enemy);
     }
 
@@ -277,7 +299,7 @@ public sealed partial class GameManager
     /// <summary>Fills the ring up again; called whenever somebody drops out of it.</summary>
     public void UpdateAggressionString()
     {
-        if (!hasAgressionString) return;
+        if (!hasAgressionString || !HasQuarrelled) return;
         UpdateMaxAggressiveEnemies();
         SetAggressiveEnemies(currentAggressiveEnemyLimit);
     }

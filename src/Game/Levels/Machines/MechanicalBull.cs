@@ -67,6 +67,6 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
         if (who is PlayerBip || Time.Now < thrown.GetValueOrDefault(who)) return;
         thrown[who] = Time.Now + BetweenBlows;
         var away = Vector3.Normalize((who.GetRootPosition() - Object.Position) with { Y = 0 } + Vector3.UnitY * 0.7f);
-        new Blow(segment, contact.Point, away * BlowImpulse, BlowDamage) { Answer = BlowAnswer.Fall, Kind = BlowKind.Thing }.Land();
+        new Blow(segment, contact.Point, away * BlowImpulse, BlowDamage) { Answer = BlowAnswer.Fall, Kind = BlowKind.Thing, IsAccident = true }.Land();
     }
 }

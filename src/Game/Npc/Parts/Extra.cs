@@ -78,7 +78,7 @@ public sealed class Extra : Component
     /// <summary>He hasn't done anything to anybody, and the whole room saw it.</summary>
     private void BeStruck()
     {
-        if (enemy.isNetworked || enemy.femaleRunningAway || Night is not { } night) return;
+        if (enemy.isNetworked || enemy.femaleRunningAway || enemy.isNudged || Night is not { } night) return;
         enemy.femaleRunningAway = true;
         if (enemy.State == EnemyState.Hangingout) enemy.SetState(EnemyState.GoingToBarExit, false);
         if (enemy.punchPlayer.OrNull() is not { } bully) return;

@@ -208,6 +208,14 @@ public partial class EnemyBip
         startHangingout();
     }
 
+    /// <summary>From his place: he means the player, and it is plain what comes next.</summary>
+    public void Challenge()
+    {
+        TargetClosestPlayer();
+        company.Stare(targetPlayer.OrNull()?.headPoint.OrNull()?.Object, emotionSystem.OrNull()?.expression.angryEmotionID);
+        SpeakUp(DialogType.Aggressive, AggressiveDialogIndex);
+    }
+
     private void SayAngryWords()
     {
         if (Chance.Of(0.01f) && !actingThroughPhysics && animator is { Speed: > 0 } && !Manager.Chatter.checkIsSomeoneSpeaking())

@@ -5,8 +5,8 @@ public partial class EnemyBip
     /// <summary>The room has booed for her once.</summary>
     private bool calledCrowdBoo;
 
-    /// <summary>Something has only brushed him, and he knows it.</summary>
-    private bool isNudged;
+    /// <summary>Something has only brushed him, or met him by accident, and he knows it.</summary>
+    public bool isNudged { get; private set; }
 
     /// <summary>Who cries at every blow isn't heard any more.</summary>
     private float nextCry;
@@ -34,7 +34,7 @@ public partial class EnemyBip
 
     protected override void Blame(Blow blow)
     {
-        isNudged = false;
+        isNudged = blow.IsAccident && State == EnemyState.Hangingout;
         punchPlayer = blow.By.OrNull() as PlayerBip;
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
     }
@@ -237,8 +237,10 @@ public partial class EnemyBip
     }
 
     /// <summary>Scenery has knocked him down.</summary>
-    public void ScenarioHitFallDown(HitFeedback? feedback)
+    /// <param name="isAccident">He has nobody to blame for it.</param>
+    public void ScenarioHitFallDown(HitFeedback? feedback, bool isAccident = false)
     {
+        isNudged = isAccident && State == EnemyState.Hangingout;
         feedback ??= new HitFeedback();
         feedback.hasHit = true;
         startHurt(feedback, false, null, false);

@@ -112,9 +112,10 @@ public sealed class Seating : Component
     private void Fall()
     {
         var taker = seat!.Taker;
+        bool isAccident = !taker.Exists() && !seat.IsKicked;
         Leave(push: default);
         enemy.SetMarionetteActivated(true, false);
         if (taker.Exists()) enemy.SetTargetPlayer(taker);
-        enemy.ScenarioHitFallDown(null);
+        enemy.ScenarioHitFallDown(null, isAccident);
     }
 }

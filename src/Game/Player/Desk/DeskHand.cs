@@ -15,6 +15,7 @@ internal sealed partial class DeskHand
     private GrabbableEntity? known;
     private float openFor, grabHeldFor;
     private bool guards, leftGuard;
+    private bool fetches; // until it is back with what it has taken
     private bool brings, asks; // the key for where things belong is down, and went down in this frame
 
     public DeskHand(DesktopDevice desk, PlayerHand which)
@@ -35,6 +36,9 @@ internal sealed partial class DeskHand
     public GrabbableEntity? Wanted => (move as Take)?.Thing.OrNull();
 
     public bool IsWindingUp => move is WindUp;
+
+    /// <summary>On its way to somebody.</summary>
+    public bool Strikes => move.Strikes;
 
     /// <summary>
     /// Before the face, where it stops blows and strikes nobody. Who strikes out of his guard opens it until that arm is back; who strikes and
@@ -99,8 +103,8 @@ internal sealed partial class DeskHand
         (asks, brings) = (wish.Bring && !brings, wish.Bring);
         var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
         if (next != move) Go(next);
-        // who ducks means no harm
-        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = IsRaised || move is Touch or Aim or Grasp || move is Rest && Held is null;
+        // who ducks means no harm, nor does who reaches past somebody for a thing, or walks into him with it
+        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = IsRaised || fetches || move is Touch or Aim || move is Rest && Use != ItemUse.Carry;
     }
 
     /// <param name="steps">Physics steps' worth of time.</param>
@@ -152,6 +156,7 @@ internal sealed partial class DeskHand
     public void Go(HandMove next)
     {
         if (next.Strikes) leftGuard = guards;
+        fetches = next is Take or Grasp or Twist || fetches && next is Return;
         move.End();
         move = next;
         if (next.Strikes) StopPassing();

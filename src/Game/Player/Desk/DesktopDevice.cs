@@ -79,6 +79,7 @@ public sealed partial class DesktopDevice : Component
             Decide(left, DeskAction.LeftFist, DeskAction.LeftGrab);
             Decide(right, DeskAction.RightFist, DeskAction.RightGrab);
             Guard(keys.IsHeld(DeskAction.Guard) && !IsButting);
+            if (Body?.headPoint.OrNull() is { } brow) brow.isGentle = !IsButting && !left.Strikes && !right.Strikes;
             PressButtons();
         }
         Advance();
