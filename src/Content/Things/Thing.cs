@@ -57,6 +57,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>What the button of the hand that holds it does.</summary>
     public ItemUse Use { get; init; }
 
+    /// <inheritdoc cref="ItemGrabData.secret"/>
+    public (string ID, string English)? Secret { get; init; }
+
     /// <summary>Where the hand brings it when it is asked to. What pours is drunk.</summary>
     public ItemPlace Belongs { get; init; }
 
@@ -135,7 +138,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
             {
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData
                 {
-                    objectGrabStrength = Grip, use = Use, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves, kinematicAfterRelease = Hovers,
+                    objectGrabStrength = Grip, use = Use, secret = Secret, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves, kinematicAfterRelease = Hovers,
                     overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved,
                     ignoreSceneRadius = Shelf,
                 },

@@ -21,7 +21,11 @@ public static class Furniture
         Logic = static () => new objectController { freezeVelocityWhileIdle = true }, Parts = static _ => [new NavObstacle { Radius = 1.1f }],
     };
     public static readonly Template PoolCue =
-        new Thing("PoolCue", 1, Stuff.Wood) { BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10, Parts = static _ => [new Cue()] };
+        new Thing("PoolCue", 1, Stuff.Wood)
+        {
+            BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10, Parts = static _ => [new Cue()],
+            Secret = ("ID_HINT_CUE", "Look at a ball.<br>{0}: a stroke. Hold it, let go: a hard one."),
+        };
 
     /// <summary>Rolls as far as the cushions let it, and flies as well as it rolls.</summary>
     public static readonly Template PoolBall =

@@ -17,7 +17,11 @@ public static partial class Toys
     };
 
     /// <summary>The same without a wall: it hangs wherever one lets go of it, and so does whoever is thrown against it there.</summary>
-    public static readonly Template SkyHook = new Thing("SkyHook", 1.6f, Stuff.Metal) { Hovers = true, Punch = 6, Hurt = 14, Parts = Collar };
+    public static readonly Template SkyHook = new Thing("SkyHook", 1.6f, Stuff.Metal)
+    {
+        Hovers = true, Punch = 6, Hurt = 14, Parts = Collar,
+        Secret = ("ID_HINT_SKYHOOK", "It stays in the air where you let go.<br>Throw somebody against it, and he does, too."),
+    };
 
     private static Component[] Collar(SceneObject it)
     {

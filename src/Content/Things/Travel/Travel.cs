@@ -9,12 +9,14 @@ public static class Travel
     public static readonly Template BarrierPost =
         new Thing("BarrierPost", 3.5f, Stuff.Metal) { Punch = 6, Hurt = 22, Grip = 40, Parts = static _ => [new NavObstacle { Radius = 0.5f }] };
 
-    /// <summary>Turned over, it gives back what people had to take off.</summary>
+    private const float Upright = -0.4f; // a tray is no bin: on its edge it holds nothing any more
+
+    /// <summary>Tipped, it gives back what people had to take off.</summary>
     public static readonly Template SecurityTray = new Thing("SecurityTray", 0.7f, Stuff.Plastic)
     {
         Punch = 6, Hurt = 8,
         Parts = static it =>
-        [new ActivatePhysicsLookingAt { objects = [.. it.Children.Where(static part => part.Name.StartsWith("loose.", StringComparison.Ordinal))] }],
+        [new ActivatePhysicsLookingAt { dotProductBetweenLocalUpAndGlobalDownRequired = Upright, objects = [.. it.Children.Where(static part => part.Name.StartsWith("loose.", StringComparison.Ordinal))] }],
     };
 
     /// <summary>Bursts, and everybody sees what he wears at night.</summary>

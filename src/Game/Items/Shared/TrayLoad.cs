@@ -7,6 +7,7 @@ namespace LastOrders;
 public sealed class TrayLoad : Component
 {
     private const float Flung = 14;         // units a second: nobody carries drinks like that
+    private const float Steep = 0.4f;       // its upward way: nothing stands on a tray that is on its edge
     private const float Arrives = 0.3f;     // seconds until it lies in the hand
     private const float Reach = 0.55f, High = 0.3f;
 
@@ -25,7 +26,7 @@ public sealed class TrayLoad : Component
 
     protected override void OnStep()
     {
-        if (load.Count > 0 && Time.Now > since + Arrives && Get<RigidBody>()!.Velocity.Length() > Flung) LetGo();
+        if (load.Count > 0 && Time.Now > since + Arrives && (Get<RigidBody>()!.Velocity.Length() > Flung || Object.Up.Y < Steep)) LetGo();
         else if (load.Exists(static one => !one.Thing.Exists() || one.Thing.IsGrabbed)) LetGo(static one => !one.Thing.Exists() || one.Thing.IsGrabbed);
     }
 

@@ -139,7 +139,7 @@ internal sealed partial class DeskHand
     public HandMove Stroke(float charge = 0)
     {
         var side = charge > 0 ? desk.SwingSide(Side) : new Vector2(0.75f * Side, 0.65f); // a quick one with a thing comes down from the side
-        if (IsCue && desk.IsCueing()) return new Push(this, charge);
+        if (IsCue && desk.FindBall() is { } ball) return new Push(this, charge, ball);
         return charge == 0 && Blade is not null && BladeLength > 0 ? new Thrust(this) : HasClub ? new Club(this, charge, side) : new Punch(this, charge, side);
     }
 

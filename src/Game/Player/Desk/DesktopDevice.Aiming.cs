@@ -51,10 +51,25 @@ public sealed partial class DesktopDevice
         return target;
     }
 
-    /// <summary>He looks at a ball on its table, even if he can't reach it: nobody swings his cue at that.</summary>
-    internal bool IsCueing() => DeskAim.Blow(ToWorld(Head.Eye), Gaze, AcrossTheTable) is { Mark: { isCued: true } };
+    /// <summary>The ball for a cue: he looks at it or at the table near it, even if he can't reach it. Nobody swings his cue at that.</summary>
+    internal StrikeTarget? FindBall()
+    {
+        var eye = ToWorld(Head.Eye);
+        if (DeskAim.Blow(eye, Gaze, AcrossTheTable) is { Pane: null } aim) return aim.Mark is { isCued: true } ball ? ball : null;
+        if (!Physics.Ray(eye, Gaze, AcrossTheTable, out var felt, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))) return null;
+        StrikeTarget? nearest = null;
+        float best = float.MaxValue;
+        foreach (var mark in StrikeTarget.Known)
+        {
+            if (!mark.isCued || MathF.Abs(mark.Center.Y - felt.Point.Y) > BallAbove || Vector3.Distance(mark.Center, felt.Point) > BesideTheBall) continue;
+            var way = mark.Center - eye;
+            float off = 1 - Vector3.Dot(Vector3.Normalize(way), Gaze) + ((way with { Y = 0 }).Length() > Push.Farthest ? 1 : 0); // first what he can reach
+            if (off < best) (nearest, best) = (mark, off);
+        }
+        return nearest;
+    }
 
-    private const float AcrossTheTable = 11;
+    private const float AcrossTheTable = 11, BesideTheBall = 4, BallAbove = 0.4f;
 
     private BlowAim? meant;
     private double meantUntil;

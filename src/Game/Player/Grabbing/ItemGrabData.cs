@@ -56,6 +56,9 @@ public sealed class ItemGrabData
     public ItemUse use;
     public ItemPlace belongs;
 
+    /// <summary>What nobody would find out: a text and its English, where {0} is the button of the hand that holds it. It is said once.</summary>
+    public (string ID, string English)? secret;
+
     /// <summary>Held by the grab joint; otherwise the thing finds its own way to the hand.</summary>
     public bool useJoint = true;
 

@@ -51,7 +51,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsSomething,
             DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
-        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static _ => !IsInTheStreet, HasStruck,
+        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !HoldsSomething(player), HasStruck,
             DeskAction.RightFist) { isForFights = true },
         new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.",
             static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),

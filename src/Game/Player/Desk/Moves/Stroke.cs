@@ -208,11 +208,11 @@ internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
 }
 
 /// <summary>A cue is pushed at a ball, from low behind it, or the ball would jump. The longer it was held, the harder.</summary>
-internal sealed class Push(DeskHand hand, float hard) : Stroke(hand, 0, default)
+internal sealed class Push(DeskHand hand, float hard, StrikeTarget aimedAt) : Stroke(hand, 0, default)
 {
     private const float Back = 0.35f, Laid = 0.7f; // shares of the time: first the fist goes back, then the tip comes down behind the ball
     private const float Low = 0.5f, Through = 0.4f; // units: the fist above the ball, and the tip beyond its middle
-    private const float Farthest = 5.4f; // units over the table: farther, and the fist would be over it, too
+    public const float Farthest = 5.4f; // units over the table: farther, and the fist would be over it, too
 
     private Vector3? lies; // the ball, until it is met: the cue doesn't follow it
 
@@ -221,7 +221,7 @@ internal sealed class Push(DeskHand hand, float hard) : Stroke(hand, 0, default)
 
     protected override void Strike(float way, float steps)
     {
-        if (way < Laid || lies is null) lies = Within(Middle ?? Hand.LookPoint);
+        if (way < Laid || lies is null) lies = Within(aimedAt.Exists() ? Hand.ToArea(aimedAt.Center) - Hand.StepLeft : Hand.LookPoint);
         var ball = lies.Value;
         var ahead = Vector3.Normalize(ball - Hand.Head.Eye with { Y = ball.Y + Low }); // under his chin
         var along = Vector3.Normalize(ahead with { Y = 0 }); // the tip stays level: pressed down, it would squeeze the ball off the table
