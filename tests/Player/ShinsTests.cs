@@ -35,6 +35,33 @@ public sealed class ShinsTests
         Assert.InRange(pushed, least, most);
     }
 
+    /// <summary>One walked into the basket and stood there, the legs through its wires.</summary>
+    [Theory]
+    [InlineData(90)]
+    [InlineData(60)]
+    [InlineData(0)]
+    public void NobodyStandsInATrolleyThatCantGiveWay(float turned)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2);
+        foreach (var other in GrabbableEntity.Known.ToArray()) other.Object.Root.Destroy();
+        var eye = CameraRigs.cameraTransform!;
+        var ahead = Vector3.Normalize(eye.Forward with { Y = 0 });
+        var trolley = Gadgets.ShoppingCart.Make(eye.Position with { Y = 0 } + ahead * 3, Yaw.Turn(Yaw.Of(ahead) + turned * MathF.PI / 180));
+        Scenes.Add(new SceneObject("shelf", new BoxCollider { Size = new(4, 3, 1) })
+        {
+            LocalPosition = eye.Position with { Y = 1.5f } + ahead * 5.2f, LocalRotation = Yaw.Turn(Yaw.Of(ahead)), Layer = Layers.Scene,
+        });
+        night.Run(0.5);
+        Input.Press(Key.W);
+        for (int i = 0; i < 24; i++)
+        {
+            night.Run(0.1);
+            var seen = trolley.ToLocal(eye.Position with { Y = 2 });
+            Assert.False(MathF.Abs(seen.X) < 0.5f && MathF.Abs(seen.Z) < 1, $"He stands in it, at {seen:F1}.");
+        }
+    }
+
     [Theory]
     [InlineData("ChampagneBottle")]
     [InlineData("BeerCrate")]

@@ -75,9 +75,10 @@ public sealed partial class GameManager
         if (way != default && IsWayFree(way)) area.Position += way with { Y = 0 };
     }
 
-    /// <summary>Nothing before the eyes, and floor half a metre ahead.</summary>
+    /// <summary>Nothing before the eyes, nothing heavy before the legs, and floor half a metre ahead.</summary>
     public bool IsWayFree(Vector3 dir) =>
-        !FaceMovementRaycast(dir) && NavMeshRaycast(CameraRigs.cameraTransform!.Position + Vector3.Normalize(dir) * 0.5f);
+        !FaceMovementRaycast(dir) && playerBip.OrNull()?.shins.OrNull()?.Stops(dir) != true
+        && NavMeshRaycast(CameraRigs.cameraTransform!.Position + Vector3.Normalize(dir) * 0.5f);
 
     /// <summary>Something stands in front of the eyes.</summary>
     public bool FaceMovementRaycast(Vector3 direction) =>
