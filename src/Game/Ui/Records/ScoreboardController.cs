@@ -37,9 +37,9 @@ public sealed class ScoreboardController : Component
 
     public void UpdateDiscoveries()
     {
-        bool hasFound = DiscoveryManager.DiscoveredAchievements.Count > 0;
-        Write(Discoverables, hasFound ? NamesOf(d => newDiscoverables is null || !d.IsNew) : KnownMoves); // a heading with nothing below it puzzles
+        Write(Discoverables, NamesOf(d => newDiscoverables is null || !d.IsNew));
         Write(newDiscoverables, NamesOf(static d => d.IsNew));
+        if (DiscoveryManager.DiscoveredAchievements.Count == 0) Write(newDiscoverables ?? Discoverables, KnownMoves); // an empty heading puzzles
         string? prize = PlayerProgressionManager.instance.OrNull()?.justWon;
         Write(newPrize, prize is null ? "" : YOX_LanguageSystem.Format("ID_SCOREBOARD_PRIZE", "New: {0}", YOX_LanguageSystem.GetText(prize, "")));
 
