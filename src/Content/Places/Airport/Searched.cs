@@ -6,6 +6,7 @@ namespace LastOrders.Content;
 internal static class Searched
 {
     private const float Bears = 10; // seconds of a fight
+    private const float Queues = 5.5f; // units behind him: the next one wants to get through
 
     private static readonly SimpleReactionData ArmsOut = new() { name = "ArmsOut", AnimationName = "TPose", startCombat = false, combatOnEnd = false };
     private static readonly string[] Hands = ["left fingers", "right fingers"];
@@ -20,7 +21,7 @@ internal static class Searched
         };
         orders.Add(new NPCControllerComponent
         {
-            npcID = patron, snapPoint = orders, reactionDatum = [ArmsOut], bears = Bears, activationEventList = [OnStart],
+            npcID = patron, snapPoint = orders, reactionDatum = [ArmsOut], bears = Bears, makesWayFor = Queues, activationEventList = [OnStart],
             deactivationEventList = [hasHadEnough],
             disableApplyRootMotionOnActivated = true, fallDownOnDeactivated = false, recoverOnDeactivated = true, canBeSelectedToDialogueOnActivated = true,
             layerWeightOnActivated = [.. Hands.Select(static hand => new LayerWeight(hand, 1) { shape = "Spread" })],

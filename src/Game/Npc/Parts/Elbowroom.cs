@@ -22,8 +22,13 @@ public sealed class Elbowroom(EnemyBip whose)
             if (whose is { isWalkToAim: false, isAttacking: false }) KeepApart(night, legs); // who walks has his legs for it
         }
         else if (whose is { isWalkToAim: true, walkToAimAnimation: not "Crawl" })
+        {
             foreach (var boxer in night.players)
                 if (boxer is { isFallDown: false } && boxer.Exists()) PassBy(boxer, legs);
+        }
+        else if (whose.State == EnemyState.Hangingout)
+            foreach (var walker in night.players)
+                if (walker is { isFallDown: false } && walker.Exists()) KeepOutOfHisEyes(walker, legs); // who is walked into is pushed along
     }
 
     /// <summary>Nobody walks through a player's eyes, not even behind his own fist.</summary>

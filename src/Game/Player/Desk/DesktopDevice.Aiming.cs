@@ -5,6 +5,7 @@ public sealed partial class DesktopDevice
 {
     private const float LongestStep = 1.4f, StepTime = 0.1f; // towards the target of a blow
     private const float RoomForAFist = 1.3f;
+    private const float FallsShort = 3; // units: whoever strikes at somebody so much farther away is told why nothing happens
     private const float StepSpeed = 8; // towards a thing; at 14 one seems thrown at it
     private const float ThrowSpeed = 22, HandShare = 2 / 3f; // the throw itself makes up for the rest
     private const float FarLift = 0.25f; // slope: farther would be into the ceiling
@@ -43,7 +44,11 @@ public sealed partial class DesktopDevice
         var target = DeskAim.Blow(eye, Gaze, reach + LongestStep + (swing ? 0.3f : 0));
         // A flick of the mouse chooses the side of a swing, and takes the crosshair off him.
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
-        if (target is not { } found) return null;
+        if (target is not { } found)
+        {
+            if (DeskAim.Blow(eye, Gaze, reach + LongestStep + FallsShort) is { Victim: not null }) AskNearer();
+            return null;
+        }
         var way = found.Center - eye;
         float gap = way.Length() - 0.36f - (reach - 0.1f);
         if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), Math.Min(StepTime, 0.03f + 0.1f * gap));
@@ -234,8 +239,10 @@ public sealed partial class DesktopDevice
     /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, he is told why.</summary>
     internal void Miss()
     {
-        if (shown.Exists() && !isShownNear) CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.AskNearer();
+        if (shown.Exists() && !isShownNear) AskNearer();
     }
+
+    private static void AskNearer() => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.AskNearer();
 
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;
 }

@@ -16,6 +16,9 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
     /// <summary>Seconds of a fight beside him that he bears.</summary>
     public float bears = float.PositiveInfinity;
 
+    /// <summary>Whoever comes so near (units) wants to get past: he goes home, and means no harm.</summary>
+    public float makesWayFor;
+
     /// <summary>He is put onto <see cref="snapPoint"/>; else he stays where he stands.</summary>
     public bool snapNpc = true;
 
@@ -35,7 +38,7 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
 
     private (Vector3 Position, Quaternion Rotation, PositionOnGround Ground)? home;
     private ReactionData? pastime;
-    private bool joinsIn;
+    private bool joinsIn, makesWay;
     private float alone, borne;
 
     private const float Patience = 20; // seconds
@@ -63,7 +66,15 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
             if (night.agressiveEnemies.Count > 0) borne += Time.Delta; // somebody who only walks in has done nothing to him
             alone = IsLast(who, night) ? alone + Time.Delta : 0;
         }
-        if (!isAtIt || alone > Patience || borne > bears) Raise(deactivationEventList[0]); // the whole thing shall know
+        makesWay = isAtIt && IsInTheWay(who);
+        if (!isAtIt || makesWay || alone > Patience || borne > bears) Raise(deactivationEventList[0]); // the whole thing shall know
+    }
+
+    private bool IsInTheWay(EnemyBip who)
+    {
+        foreach (var player in GameManager.instance!.players)
+            if (player.Exists() && !player.isFallDown && who.DistanceTo(player) < makesWayFor) return true;
+        return false;
     }
 
     private static bool IsLast(EnemyBip who, GameManager night)
@@ -89,7 +100,14 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         GameManager.instance.OrNull()?.StartCombat();
         who.SetMarionetteActivated(true, false);
         if (fallDownOnDeactivated) who.startFallDown("Idle", true, BipedalActions.fall_down); // limp, and he gets up by himself
+        else if (recoverOnDeactivated && makesWay) GoHome(who);
         else if (recoverOnDeactivated) Recover(who);
+    }
+
+    private static void GoHome(EnemyBip who)
+    {
+        if (who.agent.Exists()) who.agent.Enabled = true;
+        who.StartWalkToAim(who.OriginalPosition, "Walk");
     }
 
     /// <summary>On his own feet, and cross.</summary>
