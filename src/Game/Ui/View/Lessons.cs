@@ -62,7 +62,7 @@ public sealed class Lessons : Component
 
     private static readonly Vector2[] Places = [new(0, 0.8f), new(0, -0.86f), new(-0.75f, 0.8f), new(0.75f, 0.8f)];
 
-    private static bool heldSomething;
+    private static bool heldSomething, usesFists;
 
     /// <summary>One entry for each time that it came since the program began.</summary>
     private static List<Lesson> tonight = [];
@@ -193,8 +193,11 @@ public sealed class Lessons : Component
         lesson.keys is [var key] ? Keys!.Name(key) : Keys!.NameOfWalking);
 
     /// <summary>With his fists: what he throws hits, too.</summary>
-    private static bool HasStruck(PlayerBip player) => ScoreManager.GameHits > 0 && !HoldsSomething(player)
-        && (Keys!.IsHeld(DeskAction.LeftFist) || Keys.IsHeld(DeskAction.RightFist));
+    private static bool HasStruck(PlayerBip player)
+    {
+        usesFists |= !HoldsSomething(player) && (Keys!.IsHeld(DeskAction.LeftFist) || Keys.IsHeld(DeskAction.RightFist));
+        return usesFists && ScoreManager.GameHits > 0;
+    }
 
     private static bool HasThrown(PlayerBip player) => heldSomething && !HoldsSomething(player);
 
