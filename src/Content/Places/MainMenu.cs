@@ -77,7 +77,7 @@ public sealed class MainMenu : Venue
         var more = new SceneObject("More pennants", new PlatformSpecificObject());
         more.Add(Linen.Pennants(new(-14.8f, 11.4f, -14), new(14.8f, 11, -11.5f), 18)); // none before the sign that everybody looks for
         Add(more);
-        Add(Linen.Flag(new(-15.2f, 7.4f, -1), MathF.PI / 2, new(0.02f, 0.08f, 0.3f, 1), new(0.85f, 0.82f, 0.74f, 1), new(0.02f, 0.08f, 0.3f, 1)));
+        Add(Linen.Flag(new(-15.2f, 7.8f, -6.9f), MathF.PI / 2, new(0.02f, 0.08f, 0.3f, 1), new(0.85f, 0.82f, 0.74f, 1), new(0.02f, 0.08f, 0.3f, 1)));
     }
 
     private void LetPeoplePass(Vector3 alley)

@@ -149,7 +149,8 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         side = Vector3.Normalize(side) / 2;
         var ((low, high), light) = (SpriteSheet.Area(Sprite.Band), new Vector4(Rgb(colour), glows ? 0 : 1));
         sprites.Add(new(from - side * fromWidth, low, light, fromStrength), new(to - side * toWidth, new(high.X, low.Y), light, toStrength),
-            new(to + side * toWidth, high, light, toStrength), new(from + side * fromWidth, new(low.X, high.Y), light, fromStrength), Vector3.Distance(eye, to));
+            new(to + side * toWidth, high, light, toStrength), new(from + side * fromWidth, new(low.X, high.Y), light, fromStrength),
+            Vector3.Distance(eye, to));
     }
 
     private const float Clears = 2; // radii from which a haze is seen whole

@@ -8,7 +8,7 @@ public sealed class Ringside
 {
     private const float Far = 9, Stays = 2.5f;          // units to an opponent; how much nearer another one has to be
     private const float Lingers = 2;                    // seconds after a fight
-    private const float Patience = 0.5f, AtLeast = 1; // seconds that somebody may stand before them; that it stays anywhere
+    private const float Patience = 0.5f, AtLeast = 1;   // seconds that somebody may stand before them; that it stays anywhere
     private const float Shoulders = 1.1f, Free = 0.5f, Near = 3, OffTheFloor = 1.5f; // units
     private const float Backstage = 5;                  // what it costs to look through a curtain
     private const float Sideways = 0.6f;                // less of it, and one would hide the other
@@ -28,13 +28,9 @@ public sealed class Ringside
     /// <summary>Units from the picture's left to its right edge, where they are.</summary>
     public float Width { get; private set; }
 
-    /// <summary>It has another place than a moment ago.</summary>
-    public bool HasMoved { get; private set; }
-
     /// <returns>Whether there is a fight to look at.</returns>
     public bool Update(PlayerBip player)
     {
-        HasMoved = false;
         var before = Foe;
         FindFoe(player);
         if (!Foe.Exists() || Time.RealNow > foughtAt + Lingers) return isSeated = false;
@@ -80,8 +76,8 @@ public sealed class Ringside
                         float cost = known + Cost(way, player);
                         if (cost < least) (best, least) = (way, cost);
                     }
-        (HasMoved, covered) = (!isSeated || best != away, 0);
-        if (HasMoved) (away, since) = (best, Time.RealNow);
+        if (!isSeated || best != away) (away, since) = (best, Time.RealNow);
+        covered = 0;
         return least < 50;
     }
 

@@ -224,7 +224,8 @@ public sealed class ScoreManager : Component
             Spare(patron.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
             Spare(patron.OriginalPosition, BoardHalf, float.MaxValue, Elbows, Shoulders); // he goes back there now
         }
-        foreach (var bull in Scenes.FindAll<MechanicalBull>()) Spare(bull.Object.Position, BoardHalf, float.MaxValue, MechanicalBull.Reach, MechanicalBull.Reach);
+        foreach (var bull in Scenes.FindAll<MechanicalBull>())
+            Spare(bull.Object.Position, BoardHalf, float.MaxValue, MechanicalBull.Reach, MechanicalBull.Reach);
         foreach (var friend in GameManager.instance.OrNull()?.players ?? [])
             if (friend is { isNetworked: true } && friend.Exists()) Spare(friend.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
         return lies ? Math.Min(room, Near) : room; // people go home past him

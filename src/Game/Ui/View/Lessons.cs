@@ -132,7 +132,8 @@ public sealed class Lessons : Component
 
         bool Hides(Vector2 at)
         {
-            if (glass.Get<SpectatorView>()?.Area is { } outside && Vector2.Abs(outside.At - at) - card.Size / 2 - outside.Half is { X: < 0, Y: < 0 }) return true;
+            if (glass.Get<SpectatorView>()?.Area is { } outside && Vector2.Abs(outside.At - at) - card.Size / 2 - outside.Half is { X: < 0, Y: < 0 })
+                return true;
             foreach (var patron in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
             {
                 if (patron.OrNull()?.getBodyByName("head").OrNull()?.Object.Position is not { } head || glass.Find(head) is not { } face) continue;
