@@ -48,6 +48,7 @@ public partial class objectController
     {
         if (drinkParticleSystem.OrNull() is not { } drops || (shouldJetDrinkParticles && currentJetDur < jetDuration)) return;
         float upright = UpAxis.Y;
+        RunToTheRim(upright);
         bool pours = currentPaticleDur < particlesDuration && upright < 0.8f - 1.3f * currentPaticleDur / particlesDuration;
         if (!pours)
         {
@@ -66,6 +67,19 @@ public partial class objectController
         if (drunkPaticlePlayed) return;
         drunkPaticlePlayed = true;
         if (!isExploding) SoundManager.instance.OrNull()?.PlaySound(drinkSoundClip, Object, PourSound, isLoop: true);
+    }
+
+    private float? foot; // where the drink stands in its glass
+
+    /// <summary>In a tipped glass the rest lies at the rim, not at the raised bottom. What has a neck keeps it below that.</summary>
+    private void RunToTheRim(float upright)
+    {
+        const float Begins = 0.35f, Ends = -0.15f, Open = 0.75f; // how upright it is; a rim as wide as so much of the drink
+        if (!liquid.Exists() || upDirection != 1 || liquid.Get<View>()?.Mesh is not { Bounds: var drink }) return;
+        if (new Vector2(drinkPoint.X, drinkPoint.Z).Length() < drink.Size.X / 2 * Open) return;
+        foot ??= liquid.LocalPosition.Y;
+        float room = MathF.Max(0, drinkPoint.Y - foot.Value - drink.Max.Y * liquid.LocalScale.Y);
+        liquid.LocalPosition = liquid.LocalPosition with { Y = foot.Value + room * Math.Clamp((Begins - upright) / (Begins - Ends), 0, 1) };
     }
 
     private static bool IsDrunk(ParticleSystem drops)
