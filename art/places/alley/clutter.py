@@ -117,6 +117,7 @@ def bag(place, x, y, r, random):
         dents[9::10] = dents[::10]                   # the seam stays shut
         patch.points[:, :2] *= dents[:, None]
     place.add(sack.at(x, y), POLISHED, (0.018, 0.020, 0.024) if random.random() < 0.7 else (0.03, 0.07, 0.10), 0.3)
+    place.solid('bag', (x - r * 0.8, y - r * 0.8, 0), (x + r * 0.8, y + r * 0.8, r * 1.3))  # nobody lies with his head in it
 
 
 def pallet(place, x, y, yaw):
