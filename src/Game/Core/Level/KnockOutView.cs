@@ -10,7 +10,8 @@ public sealed class KnockOutView
     private static readonly float[] Distances = [6.8f, 5.5f, 8, 4.2f, 3], Heights = [3, 4, 5, 6.5f]; // units, the best first
     private const float BestSide = 125, Behind = 55;  // degrees between the view and whoever struck, seen from the fallen
     private const float Shoulders = 1.1f, Large = 2;  // units that a patron and a machine take up
-    private const float Fills = 3.4f, Filled = 6;     // units in which somebody fills a third of the picture, and what that costs
+    private const float Tall = 5;                     // units of a cloth that hides somebody
+    private const float Fills = 4.4f, Filled = 6, Close = 2.8f; // units in which somebody fills a third of the picture, what that costs, and all of it
     private const float Beside = 1;                   // units from him, in which things only lie about
     private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
     private const int Walled = 100;
@@ -26,6 +27,9 @@ public sealed class KnockOutView
     private readonly PlayerBip fallen;
     private readonly MechanicalBull[] bulls = [.. Scenes.FindAll<MechanicalBull>()]; // it may buck any time
     private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
+    private readonly Bounds[] curtains = // they stop nobody, but hide everything
+        [.. Scenes.FindAll<Cloth>().Select(static cloth => cloth.Object.GetBelow<LiveView>()).OfType<LiveView>().Select(static cloth => cloth.Bounds)
+            .Where(static cloth => cloth.Size.Y > Tall)];
     private Vector3 around, middle;                   // what it goes round, and the body's middle
     private float yaw, distance, height, turn, above, covered, pan;
     private float until = float.PositiveInfinity;     // real time
@@ -39,6 +43,10 @@ public sealed class KnockOutView
         if (Physics.Ray(middle, flight, flight.Length(), out var wall, Layers.Mask(Layers.Scene))) flight = wall.Point - middle;
         FindPlace((middle + flight) with { Y = GameGlobeData.planeLevel + 0.3f });
     }
+
+    /// <summary>Units round the eyes of somebody who sees himself lie, in which others aren't drawn; else 0.</summary>
+    public static float Elbows =>
+        GameManager.instance.OrNull() is { playerBip: { isFallDown: true }, KnockOut.ownFall: { } } ? Close : 0;
 
     public Vector3 Eye => At(around, yaw, distance, height);
 
@@ -164,6 +172,8 @@ public sealed class KnockOutView
         // not in a wall, nor behind one
         if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor, out _, NavMesh.Walkable)) return 1000 - far;
 
+        foreach (var curtain in curtains)
+            if (Vector3.Distance(Vector3.Clamp(eye, curtain.Min, curtain.Max), eye) < Close) cost += Filled;
         int onlookers = 0, crowd = 0;
         foreach (var other in Bipedal.Known)
         {
