@@ -228,7 +228,7 @@ public sealed class CompanyTests
         table.Run(1);
         host.Do(static () => GameManager.instance!.StartCombat());
         table.Run(0.5);
-        Assert.Equal((2, "New: Kai", "", "Score so far: 100"), Won());
+        Assert.Equal((2, "New: Kai", "1 / 31", "Score so far: 100"), Won());
         Content(table);
 
         (int, string, string, string) Won()
