@@ -109,7 +109,7 @@ public partial class EnemyBip
             WalkRoundWhatBlocks(target);
             return;
         }
-        if (Time.Now > hemmedInUntil && !BeginsTheNight(target) && !IsFacedBy(target) && !IsInHisSlice(target, out var mine, out var wished))
+        if (Time.Now > hemmedInUntil && !BeginsTheNight(target) && !IsInHisSlice(target, out var mine, out var wished))
         {
             SayAngryWords();
             startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);
@@ -182,17 +182,9 @@ public partial class EnemyBip
         startDefenseWalk(Chance.Range(0, 100) switch
         {
             >= 61 => DefenseWalkDirection.defense_stop,
-            int other => StepAside(target, other >= 31),
+            >= 31 => DefenseWalkDirection.defense_left,
+            _ => DefenseWalkDirection.defense_right,
         }, false, false);
-    }
-
-    /// <summary>Whoever the player looks at goes to and fro before his eyes, and not out of his sight.</summary>
-    private DefenseWalkDirection StepAside(PlayerBip target, bool left)
-    {
-        const float Straight = 15; // degrees to either side
-        Vector3 mine = Flat(animator!.Object.Position - target.getPlayerHeadPosition()), ahead = Flat(target.animator!.Object.Forward);
-        if (IsSeenBy(target) && MathLib.Angle(mine, ahead) > Straight) left = Vector3.Cross(mine, ahead).Y >= 0;
-        return left ? DefenseWalkDirection.defense_left : DefenseWalkDirection.defense_right;
     }
 
     /// <summary>Up again, or out of a blow's reel, and still angry.</summary>

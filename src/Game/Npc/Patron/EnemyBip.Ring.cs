@@ -32,9 +32,6 @@ public partial class EnemyBip
     /// <summary>The first quarrel of the night, face to face: there is no ring yet in which he would need a place.</summary>
     private bool BeginsTheNight(PlayerBip target) => Manager.defeatedEnemies == 0 && IsSeenBy(target) && Manager.getFightingEnemyCount() < 2;
 
-    /// <summary>It is him whom the player has before him: he stays there, wherever his place in the ring would be.</summary>
-    private bool IsFacedBy(PlayerBip target) => IsSeenBy(target) && !IsSomebodyElseMeant(target);
-
     /// <summary>The ways from the player to him, and to his place in the ring, are about the same.</summary>
     private bool IsInHisSlice(PlayerBip target, out Vector3 mine, out Vector3 wished)
     {
