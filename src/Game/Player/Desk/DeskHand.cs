@@ -83,6 +83,9 @@ internal sealed partial class DeskHand
     /// <summary>The other hand draws what this one holds.</summary>
     public bool IsDrawn => Use == ItemUse.Draw && desk.OtherHand(this).move is Draw;
 
+    /// <summary>Or a slingshot: held before the eye, it would hide what is aimed at.</summary>
+    public bool HasBow => Held?.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null };
+
     /// <summary>What it holds is rolled at what the player looks at.</summary>
     public bool Bowls => BowlingBallLogic.IsBowled && Held?.objectController.OrNull() is BowlingBallLogic;
 

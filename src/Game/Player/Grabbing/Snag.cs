@@ -29,10 +29,11 @@ internal sealed class Snag(EntityGrabber hand)
         else if (seconds > Patience && thing!.IsTouching && !IsBehindSomething()) Free(thing);
     }
 
-    /// <summary>0 for what may well be elsewhere: people, levers, trolleys, and what another hand pulls at, too.</summary>
+    /// <summary>0 for what may well be elsewhere: people, levers, trolleys, and an arrow that lies on its bow.</summary>
     private float AwayFrom(GrabbableEntity thing)
     {
         if (thing is not { GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None } || thing.Object.Has<Wheels>()) return 0;
+        if (hand.otherHandEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.rigidbody?.Object.GetBelow<IDrawn>() is not null) return 0;
         return thing.GetClosestGrabPoint(hand.Object, hand.playerHand) is { } grip ? Vector3.Distance(grip.Position, hand.GetAttachSocket().Position) : 0;
     }
 
