@@ -166,7 +166,7 @@ public sealed class ObjectSpawner : Component
         near.Clear();
         var center = respawnCheckPoint.OrNull() ?? Object;
         if (respawnRadius > 0) Physics.OverlapSphere(center.Position, respawnRadius, near, respawnLayerMask);
-        else Physics.OverlapBox(room.Center, room.Size * 0.45f, Quaternion.Identity, near, respawnLayerMask);
+        else Physics.OverlapBox(room.Center, Vector3.Max(room.Size * 0.45f, new(0.01f)), Quaternion.Identity, near, respawnLayerMask);
         return near.Count == 0 && (!stood || HasGround());
     }
 

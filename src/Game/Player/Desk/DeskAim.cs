@@ -17,6 +17,9 @@ internal sealed class DeskAim
     /// <summary>Units. So much nearer than what the crosshair lies on is what he has narrowly missed.</summary>
     private const float Before = 0.8f;
 
+    /// <summary>Units that what lies there may be behind the point that is looked at.</summary>
+    private const float Beyond = 0.12f;
+
     /// <summary>Radians. What lies on a tray is meant, not the tray, unless one looks at its bare middle, or rather at where the tray itself is held.</summary>
     private const float LyingCone = 3 * MathF.PI / 180;
 
@@ -108,7 +111,7 @@ internal sealed class DeskAim
         {
             var (grips, cone) = (seen!.grabPoints.GetGrabPoints(hand), LyingCone);
             for (int i = 0; i < grips.Count; i++) cone = MathF.Min(cone, Angle(grips[i].Position - eye, look));
-            return Nearest(eye, look, hand, canReach, cone, away, thing => LiesOn(thing, seen)) ?? seen;
+            return Nearest(eye, look, hand, canReach, cone, away + Beyond, thing => LiesOn(thing, seen)) ?? seen;
         }
         if (somebody is { } before) return Nearest(eye, look, hand, canReach, NarrowCone, before, null);
         if (isMeant && isThing) return Nearest(eye, look, hand, canReach, NarrowCone, away - Before, null);
@@ -166,7 +169,7 @@ internal sealed class DeskAim
         {
             if (!IsFree(all[i]) || Vector3.DistanceSquared(all[i].Object.Position, eye) > GrabRange * GrabRange) continue;
             var (edge, way) = Off(all[i], eye, look, cone);
-            float distance = way.Length(), score = edge + distance * 0.01f;
+            float distance = way.Length(), score = edge + distance * 0.003f;
             if (edge > cone || distance > farthest && all[i].GrabType == GrabbableEntity.GrabbableType.Object || score >= best || !MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
             bool isCovered = IsBehindScenery(eye, way);
             if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
@@ -212,9 +215,11 @@ internal sealed class DeskAim
             if (!solid.Exists() || solid.IsTrigger) continue;
             var foot = solid.Bounds.Center with { Y = solid.Bounds.Min.Y - gap / 2 };
             foreach (var top in tray.colliders)
-                if (top.Exists() && !top.IsTrigger && Vector3.Distance(top.ClosestPoint(foot), foot) < gap) return true;
+                if (top.Exists() && !top.IsTrigger && IsAbove(foot, top.Bounds) && Vector3.Distance(top.ClosestPoint(foot), foot) < gap) return true;
         }
         return false;
+
+        static bool IsAbove(Vector3 foot, Bounds top) => foot.X > top.Min.X && foot.X < top.Max.X && foot.Z > top.Min.Z && foot.Z < top.Max.Z;
     }
 
     /// <summary>The thing under the crosshair, or the friend who lies there, if it could be had from nearer.</summary>
