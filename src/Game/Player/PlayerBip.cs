@@ -184,9 +184,15 @@ public partial class PlayerBip : Bipedal
         foreach (var bone in bones) bone.LocalScale = new Vector3(v);
     }
 
+    private float closeUntil;
+
+    /// <summary>He strikes with his head: nobody can give way so fast.</summary>
+    public bool IsComingClose => Time.Now < closeUntil;
+
     /// <summary>Everybody keeps out of his way; for a moment he gets nearer than they like.</summary>
     public void ComeClose(float seconds)
     {
+        closeUntil = Time.Now + seconds;
         if (animator?.Object.Get<NavAgent>() is not { Enabled: true } room) return;
         room.Enabled = false;
         After(seconds, () => room.Enabled = true);

@@ -34,6 +34,7 @@ public sealed class Elbowroom(EnemyBip whose)
     /// <summary>Nobody walks through a player's eyes, not even behind his own fist.</summary>
     private void KeepOutOfHisEyes(PlayerBip player, NavAgent legs)
     {
+        if (player.IsComingClose) return;
         var eyes = player.isNetworked ? player.getPlayerHeadPosition() : CameraRigs.cameraTransform!.Position; // half a unit before the joint of his head
         Vector3 hips = (whose.GetRootPosition() - eyes) with { Y = 0 }, face = (whose.headTransform!.Position - eyes) with { Y = 0 };
         float near = MathF.Min(hips.Length(), face.Length()), over = (whose.IsLeftAlone ? Clear : Eyes) - near;
