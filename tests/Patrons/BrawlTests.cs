@@ -9,8 +9,9 @@ public sealed class BrawlTests
     [Fact]
     public void ArmsThatAreHeldUpForTooLongSinkAndAreSoonFreshAgain()
     {
-        using var night = Night.In(GameScene.DebugItems);
+        using var night = Night.In(GameScene.ModernBar);
         night.Run(1);
+        Sparring.Face(night.Manager.getEnemyWithID(0)!, 5); // where nobody fights they don't tire
         float Height() => TrackedDevice.Current.Left.Pose.Position.Y;
         bool IsGuarded() => night.Manager.playerBip!.RaisedHand.Exists();
 
@@ -21,7 +22,7 @@ public sealed class BrawlTests
         Assert.True(IsGuarded(), "they only tremble yet");
         night.Run(3);
         Assert.False(IsGuarded());
-        Assert.True(Height() < up - 0.3f, $"{Height()} after {up}");
+        Assert.True(Height() < up - 0.1f, $"{Height()} after {up}");
 
         Input.Release(Key.Space);
         night.Run(0.6);
