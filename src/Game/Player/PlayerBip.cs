@@ -252,15 +252,21 @@ public partial class PlayerBip : Bipedal
             if (obj.Exists() && grabber.GetCurrentGrabbableEntity()?.Object == obj) grabber.OpenHand(ForceDropObject.dontForce, true);
     }
 
-    /// <summary>What the hands hold passes through each other for a second, so that the second thing doesn't knock the first one away.</summary>
+    /// <summary>
+    /// What the hands hold passes through each other for a second, so that the second thing doesn't knock the first one away. A bow and its
+    /// arrow go on doing so: it is drawn by then, and would be caught.
+    /// </summary>
     public IEnumerator<Wait> IgnoreHoldingObjectsCollision()
     {
         var held = Grabbers.Select(static g => g.GetCurrentGrabbableEntity()).ToArray();
         if (held is not [{ } left, { } right]) yield break;
         var (a, b) = (left.Object.GetAllBelow<Collider>(), right.Object.GetAllBelow<Collider>());
         ZUPUtils.IgnoreCollisionBetweenColliderArray(a, b, true);
+        if (Draws(left, right) || Draws(right, left)) yield break;
         yield return Wait.Seconds(1);
         ZUPUtils.IgnoreCollisionBetweenColliderArray(a.Where(Existence.Exists), b.Where(Existence.Exists), false);
+
+        static bool Draws(GrabbableEntity bow, GrabbableEntity thing) => bow.Object.GetBelow<IDrawn>()?.Takes(thing) == true;
     }
 
     /// <summary>The left one first.</summary>

@@ -228,6 +228,13 @@ internal sealed partial class DeskHand
         passed.Clear();
     }
 
+    /// <summary>And the other hand.</summary>
+    public void StopPassingAll()
+    {
+        StopPassing();
+        desk.OtherHand(this).StopPassing();
+    }
+
     public void Follow(HandPlace place, float steps)
     {
         Turn(place, steps);

@@ -134,6 +134,9 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
 
     public override bool IsOpen => Elapsed >= loosedAt;
 
+    /// <summary>What ends only now would make the arrow meet the bow, or his arm, while it lies on the string.</summary>
+    protected override void Begin() => Hand.StopPassingAll();
+
     protected override void Move(float seconds, float steps)
     {
         if (IsOpen || bow.Seat.OrNull() is not { } seat || bow.Sight.OrNull() is not { } sight) return;
