@@ -69,8 +69,8 @@ public sealed class MovementTests
         night.Manager.transferPlayerPosition(new(-9, 0, 11.5f), Yaw.Turn(MathF.PI / 2 - float.DegreesToRadians(degrees)), true);
         night.Run(0.5);
         night.Hold(2.8, Key.W);
-        Assert.True(Physics.Ray(Head, Vector3.UnitZ, 2, out var glass, Layers.Mask(Layers.Scene)));
-        Assert.InRange(glass.Distance, 0.3f, 0.6f);
+        Assert.True(Physics.Ray(Head, Vector3.UnitZ, 2, out var glass, Layers.Mask(Layers.Scene, Layers.PropsLayer)));
+        Assert.InRange(glass.Distance, 0.2f, 0.6f); // the door gives a little
     }
 
     /// <summary>From the pavement a little to the side, against the edge of an open door.</summary>

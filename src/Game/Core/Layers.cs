@@ -23,6 +23,8 @@ public static class Layers
     public const int TouchPoint = 22;
     /// <summary>Round people, to notice who and what comes near: scenery and patrons' limbs are no news.</summary>
     public const int NearArea = 23;
+    /// <summary>Stops the player's eyes and nothing else: doors of glass that arms push open.</summary>
+    public const int Pane = 24;
     public const int Fire = 28;
 
     /// <summary>Who never meets whom; told to every new world.</summary>
@@ -33,6 +35,7 @@ public static class Layers
         foreach (int body in (ReadOnlySpan<int>)[PlayerRole, EnemyRole, Character, PropsLayer, Darts]) Physics.LayersCollide(Darts, body, false);
         Physics.LayersCollide(SceneBound, PropsLayer, false);
         Physics.LayersCollide(SceneBound, Debris, false);
+        for (int other = 0; other < 32; other++) Physics.LayersCollide(Pane, other, false);
     }
 
     public static uint Mask(params ReadOnlySpan<int> layers)

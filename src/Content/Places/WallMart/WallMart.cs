@@ -104,6 +104,10 @@ public sealed class WallMart : Bar
         var leaf = door.GetBelow<BoxCollider>()!.Object;
         leaf.Layer = door.Layer = Layers.PropsLayer;
         leaf.Name = StoreFridgeHandleLogic.Marker;
+        door.Add(new SceneObject("pane", new BoxCollider { Size = leaf.Get<BoxCollider>()!.Size })
+        {
+            Layer = Layers.Pane, LocalPosition = leaf.LocalPosition, LocalRotation = leaf.LocalRotation, LocalScale = leaf.LocalScale,
+        });
         door.Add(new RigidBody { Mass = 5, AngularDamping = 1.5f });
         door.Add(new HingeJoint { Limits = (-110, 110) });
         door.Add(new SwingDoor { spring = 40 });
