@@ -252,17 +252,20 @@ public partial class PlayerBip : Bipedal
             if (obj.Exists() && grabber.GetCurrentGrabbableEntity()?.Object == obj) grabber.OpenHand(ForceDropObject.dontForce, true);
     }
 
-    /// <summary>
-    /// What the hands hold passes through each other for a second, so that the second thing doesn't knock the first one away. A bow and its
-    /// arrow go on doing so: it is drawn by then, and would be caught.
-    /// </summary>
+    /// <summary>What the hands hold passes through each other for a second, so that the second thing doesn't knock the first one away.</summary>
     public IEnumerator<Wait> IgnoreHoldingObjectsCollision()
     {
         var held = Grabbers.Select(static g => g.GetCurrentGrabbableEntity()).ToArray();
         if (held is not [{ } left, { } right]) yield break;
         var (a, b) = (left.Object.GetAllBelow<Collider>(), right.Object.GetAllBelow<Collider>());
+        if (Draws(left, right) || Draws(right, left))
+        {
+            // A bow's string feels its arrow at once. The rest passes for good: in a second it may be drawn, and would be caught.
+            foreach (var one in a)
+                foreach (var other in b) Physics.Ignore(one, other, !one.IsTrigger && !other.IsTrigger);
+            yield break;
+        }
         ZUPUtils.IgnoreCollisionBetweenColliderArray(a, b, true);
-        if (Draws(left, right) || Draws(right, left)) yield break;
         yield return Wait.Seconds(1);
         ZUPUtils.IgnoreCollisionBetweenColliderArray(a.Where(Existence.Exists), b.Where(Existence.Exists), false);
 
