@@ -122,7 +122,7 @@ public static class Linen
     /// Whoever walks back with it takes along what stands there. Jerked away by the button of the hand that holds it, it leaves nearly all of it.
     /// </summary>
     private static readonly Swung.Key[] Jerk =
-        [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.23f, new(0.95f, -0.2f, -1.1f), 60),
+        [new(0, new(0.35f, -0.75f, 1.7f), 30), new(0.12f, new(0.3f, -0.7f, 2.2f), 20), new(0.18f, new(0.95f, 0.5f, -1.6f), 60),
             new(0.7f, new(0.35f, -0.75f, 1.7f), 30)];
 
     private static readonly Template Hem = new Thing("ClothHem", 0.6f, Stuff.Soft)
