@@ -49,7 +49,7 @@ internal static class Splashes
 
     private static Template Vomit(string name, Vector3 colour, Vector4 stain) => new(name, () => new SceneObject("", new ParticleSystem
     {
-        playOnStart = false, loop = false, rate = 95, duration = 1.6f, life = (0.9f, 1), speed = (2.6f, 4.8f), size = (0.045f, 0.135f), spread = 11,
+        playOnStart = false, loop = false, rate = 95, duration = 1.6f, life = (0.9f, 1), speed = (3.6f, 6.7f), size = (0.045f, 0.135f), spread = 11,
         gravity = 0.8f, stretch = 0.05f,
         collides = true, diesOnHit = true, collidesWith = Ground | Layers.Mask(Layers.EnemyRole, Layers.Character), liesOn = Ground, lies = 20,
     }, new ParticleRenderer { liquid = new(new(3, 3, 20), colour, 30) }, new Stains { colour = stain, every = 0.15f }, new ParticlePlaneSetter()));
