@@ -209,7 +209,7 @@ public sealed class MainMenu : Venue
 
         void Blind(Vector3 middle, float degrees)
         {
-            var blind = new PictureView { size = new(2.76f, 4.36f), colour = new(0.006f, 0.008f, 0.014f, 1), Enabled = Whim.Of(0.3f) };
+            var blind = new PictureView { size = new(2.76f, 4.36f), colour = new(0.006f, 0.008f, 0.014f, 0.9f), Enabled = Whim.Of(0.3f) };
             Add(new SceneObject("window", blind, new SwitchMaterialOnDisappear { blind = blind })
             {
                 LocalPosition = middle, LocalRotation = Yaw.Turn(float.DegreesToRadians(degrees)),
