@@ -60,6 +60,9 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     public bool Takes(GrabbableEntity thing) =>
         thing.Object.Has<SnappableGrabbableItem>() && (targetFilter is null || targetFilter.FilterTarget(thing.Object) is not null);
 
+    /// <summary>What is shot lies with its end at the hand, and looks out beyond the bow.</summary>
+    private Vector3 Middle => socketLookAtPoint ? socket!.Position + socket.Forward * Shaft : socket!.Position;
+
     private JointControlComponent? Joint => useJoint ? jointControl : null;
 
     protected override void OnCreated()
@@ -120,7 +123,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         if (snapOrientation == SnapOrientation.Grab) socket!.SetPose(hand.GetAttachSocket().Position, hand.GetAttachSocket().Rotation);
         if (item.Get<RigidBody>() is { } body)
         {
-            body.Teleport(socket!.Position, socket.Rotation);
+            body.Teleport(Middle, socket!.Rotation);
             if (Joint is { } joint) joint.AttachToJoint(body);
             else body.IsKinematic = true;
         }
@@ -145,7 +148,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         if (followHand) socket!.Position = hand.Position;
         if (socketLookAtPoint)
             socket!.Rotation = pointToLookAt!.Position - hand.Position is var way && way.LengthSquared() > 0 ? Rotations.Facing(way) : pointToLookAt.Rotation;
-        if (followHand || Joint is null) snapped.Object.SetPose(socket!.Position, socket.Rotation);
+        if (followHand || Joint is null) snapped.Object.SetPose(Middle, socket!.Rotation);
         if (backPoint is not null) backPoint.Position = hand.Position;
         bool isLoosed = detachOnOpenHand && !drawing.IsHandClosed || socketLookAtPoint && !(InsideAngleToDetach(hand) && InsideDistanceToDetach(hand));
         if (isLoosed && !fromNetwork) ReleaseProjectile(applyForce: true);

@@ -200,11 +200,11 @@ public sealed partial class DesktopDevice
     }
 
     /// <summary>Which way something must leave a string to come down where the player looks.</summary>
-    /// <param name="shaft">Units by which its point is ahead of it, and there before it.</param>
+    /// <param name="shaft">Units from its middle to either end: its end is here, its point there.</param>
     internal Vector3 ShotWay(Vector3 from, float speed, float shaft)
     {
-        var goal = LookPoint - MathLib.Direction((LookPoint - ToWorld(from)) with { Y = 0 }) * shaft;
-        return Vector3.Transform(Vector3.Normalize(Flight(ToWorld(from), goal, speed, out _)), Quaternion.Conjugate(Area!.Rotation));
+        var along = MathLib.Direction(LookPoint - ToWorld(from)) * shaft;
+        return Vector3.Transform(Vector3.Normalize(Flight(ToWorld(from) + along, LookPoint - along, speed, out _)), Quaternion.Conjugate(Area!.Rotation));
     }
 
     private ThrowTarget? RingFor(GrabbableEntity thing) =>
