@@ -42,9 +42,9 @@ internal static class Splashes
     public static Template Crumbs(Vector3 colour, int number = 14) =>
         new("Crumbs", () => new SceneObject("", new AutoDeleteParticleEmitter(), new ParticleSystem
         {
-            shape = ParticleShape.Shard, loop = false, rate = 0, burst = number, duration = 0.1f, life = (0.5f, 1.1f), speed = (0.6f, 2.4f), size = (0.03f, 0.08f),
-            spread = 180, radius = 0.1f,
-            gravity = 0.8f, drag = 1, startColour = new(colour, 1), endColour = new(colour, 0.8f), collides = true, collidesWith = Layers.Mask(Layers.Scene),
+            shape = ParticleShape.Shard, loop = false, rate = 0, burst = number, duration = 0.1f, life = (0.5f, 1.1f), speed = (0.6f, 2.4f),
+            size = (0.03f, 0.08f), spread = 180, radius = 0.1f, gravity = 0.8f, drag = 1,
+            startColour = new(colour, 1), endColour = new(colour, 0.8f), collides = true, collidesWith = Layers.Mask(Layers.Scene),
         }));
 
     private static Template Vomit(string name, Vector3 colour, Vector4 stain) => new(name, () => new SceneObject("", new ParticleSystem

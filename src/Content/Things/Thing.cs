@@ -138,7 +138,8 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
             {
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData
                 {
-                    objectGrabStrength = Grip, use = Use, secret = Secret, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves, kinematicAfterRelease = Hovers,
+                    objectGrabStrength = Grip, use = Use, secret = Secret, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves,
+                    kinematicAfterRelease = Hovers,
                     overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved,
                     ignoreSceneRadius = Shelf,
                 },

@@ -45,7 +45,8 @@ public static partial class Toys
     private static readonly Template Fumes =
         new("Fumes", static () => new SceneObject("Fumes", new SimpleTimedObjectRemoverLogic { secondsToWaitUntilDestruction = 11 }, new ParticleSystem
         {
-            shape = ParticleShape.Smoke, rate = 22, loop = false, duration = 7, life = (2, 4), speed = (0.6f, 1.8f), size = (0.5f, 0.9f), growth = 3, spread = 85,
+            shape = ParticleShape.Smoke, rate = 22, loop = false, duration = 7, life = (2, 4), speed = (0.6f, 1.8f), size = (0.5f, 0.9f), growth = 3,
+            spread = 85,
             drag = 0.7f,
             startColour = new(0.45f, 0.62f, 0.12f, 0.4f), endColour = new(0.5f, 0.6f, 0.2f, 0),
         }));

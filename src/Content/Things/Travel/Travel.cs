@@ -16,7 +16,13 @@ public static class Travel
     {
         Punch = 6, Hurt = 8,
         Parts = static it =>
-        [new ActivatePhysicsLookingAt { dotProductBetweenLocalUpAndGlobalDownRequired = Upright, objects = [.. it.Children.Where(static part => part.Name.StartsWith("loose.", StringComparison.Ordinal))] }],
+        [
+            new ActivatePhysicsLookingAt
+            {
+                dotProductBetweenLocalUpAndGlobalDownRequired = Upright,
+                objects = [.. it.Children.Where(static part => part.Name.StartsWith("loose.", StringComparison.Ordinal))],
+            },
+        ],
     };
 
     /// <summary>Bursts, and everybody sees what he wears at night.</summary>

@@ -21,7 +21,10 @@ public partial class Bipedal
     {
         if (!_canBeDamaged) damage.damageValue = 0;
         var hit = new HitFeedback { feedbackARB = hitBodyPart, damage = damage.damageValue, force = damage.force * damage.mass };
-        var blow = new Blow(hit, damage.position) { Stops = false, IsSilent = true, IsAccident = damage.isAccident, Stunts = IsBelow(hitBodyPart) ? [DiscoveryID.Nutz] : [] };
+        var blow = new Blow(hit, damage.position)
+        {
+            Stops = false, IsSilent = true, IsAccident = damage.isAccident, Stunts = IsBelow(hitBodyPart) ? [DiscoveryID.Nutz] : [],
+        };
         if (damage.dealerSourceType == Damage.SourceType.Item) (blow.Kind, blow.IsSilent, blow.IsMuffled) = (BlowKind.Thing, false, true);
         if (damage.damageType == Damage.DamageType.Explosion)
         {

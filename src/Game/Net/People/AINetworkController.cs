@@ -46,7 +46,8 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         agent = tree.GetBelow<AIAgent>(inactive: true)!;
         if (isCopy) body.animator!.RootMotion = false;
         state.rootTransform.Bound = body.animator!.Object; // the agent doesn't know his body while both are hidden
-        if (!isCopy && agent.actionController.soundsController.OrNull() is { } voice) voice.Said += line => BaseItemEventControllerRandomIndex.Post(entity, line);
+        if (!isCopy && agent.actionController.soundsController.OrNull() is { } voice)
+            voice.Said += line => BaseItemEventControllerRandomIndex.Post(entity, line);
         post?.Settle(tree);
     }
 

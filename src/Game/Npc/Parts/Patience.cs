@@ -133,7 +133,8 @@ public sealed class Patience(EnemyBip whose)
 
     /// <summary>Whoever boxes with his back to him means somebody else, or nobody.</summary>
     private bool IsMeant(PlayerBip boxer) => boxer.playerHeadController.OrNull()?.Object is { } eyes
-        && Vector3.Dot(Vector3.Normalize(eyes.Forward with { Y = 0 }), Vector3.Normalize((whose.headTransform!.Position - eyes.Position) with { Y = 0 })) > 0.5f;
+        && whose.headTransform!.Position - eyes.Position is var way
+        && Vector3.Dot(MathLib.Direction(eyes.Forward with { Y = 0 }), MathLib.Direction(way with { Y = 0 })) > 0.5f;
 
     private void Complain(DialogType kind)
     {

@@ -77,7 +77,9 @@ public partial class EnemyBip
             for (float until = Time.Now + 1; Time.Now < until;)
             {
                 yield return Wait.Frame;
-                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists() || DistanceTo(target) is var away && away > Far || IsCutOff(target)) continue;
+                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists()) continue;
+                float away = DistanceTo(target);
+                if (away > Far || IsCutOff(target)) continue;
                 if (!IsInHisSlice(target, out _, out _) && !(away < OthersKeepOff && IsSomebodyElseMeant(target))) continue;
                 walkToAimEnd(); // near enough to strike, or nearer than somebody who has to wait
                 yield break;

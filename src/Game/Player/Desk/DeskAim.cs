@@ -170,7 +170,8 @@ internal sealed class DeskAim
             if (!IsFree(all[i]) || Vector3.DistanceSquared(all[i].Object.Position, eye) > GrabRange * GrabRange) continue;
             var (edge, way) = Off(all[i], eye, look, cone);
             float distance = way.Length(), score = edge + distance * 0.003f;
-            if (edge > cone || distance > farthest && all[i].GrabType == GrabbableEntity.GrabbableType.Object || score >= best || !MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
+            if (edge > cone || score >= best || distance > farthest && all[i].GrabType == GrabbableEntity.GrabbableType.Object) continue;
+            if (!MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
             bool isCovered = IsBehindScenery(eye, way);
             if (!hasLooked) Physics.OverlapSphere(eye, GrabRange, near, Takable);
             hasLooked = true;
