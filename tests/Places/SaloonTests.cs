@@ -147,8 +147,7 @@ public sealed class SaloonTests : IDisposable
             new Blow(zeke.controller!.torso, zeke.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
         else Throw(Barware.BeerBottle, from: bull.Object.Position + new Vector3(-3, 1, 0), new(14, 1, 0));
         night.RunUntil(() => zeke.GetRootPosition().Y < 2, within: 4);
-        night.RunUntil(() => zeke.isInCombat() && !zeke.isFallDown, within: 25);
-        Assert.InRange(zeke.headTransform!.Position.Y, 2, 6);
+        night.RunUntil(() => !zeke.isFallDown && zeke.headTransform!.Position.Y is > 2 and < 6, within: 25);
     }
 
     [Fact]

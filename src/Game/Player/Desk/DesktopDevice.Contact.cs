@@ -106,9 +106,9 @@ public sealed partial class DesktopDevice
                 if (other.Exists()) Physics.Ignore(own, other, ignore);
     }
 
-    private static Collider[] ArmsOf(Bipedal? person) =>
+    private static Collider[] ArmsOf(Bipedal? person) => person?.marionette is not { } limbs ? [] :
     [
-        .. from muscle in person?.marionette?.Muscles ?? []
+        .. from muscle in limbs.Muscles
         where muscle.Name.EndsWith("Arm", StringComparison.Ordinal) || muscle.Name.EndsWith("Hand", StringComparison.Ordinal)
         select muscle.Body.Get<Collider>(),
     ];
