@@ -21,7 +21,7 @@ internal static class ReachShare
     {
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(2);
-        SendEverybodyHome();
+        night.SendEverybodyHome();
         foreach (var exit in Scenes.FindAll<BarLoader>()) exit.Object.SetActive(false);
         var things = GrabbableEntity.Known.Where(static t => t is { GrabType: GrabbableEntity.GrabbableType.Object, isEnabled: true }
             && t.rigidbody.Exists() && t.GetPhysicalColliders().Any() && !t.Object.Has<PushButton>() && !t.Object.Has<TabletInTheStreet>())
@@ -36,7 +36,7 @@ internal static class ReachShare
         int number = 0;
         foreach (var thing in things)
         {
-            SendEverybodyHome(); // whoever comes in would strike a thief down
+            night.SendEverybodyHome(); // whoever comes in would strike a thief down
             if (!tallies.TryGetValue(thing.Object.Name, out var tally)) tallies[thing.Object.Name] = tally = new Tally();
             foreach (float distance in Distances)
                 if (thing.Exists() && Stand(night, homes[thing].Position, distance, number++))
@@ -47,11 +47,6 @@ internal static class ReachShare
         int lit = tallies.Values.Sum(static t => t.Lit), had = tallies.Values.Sum(static t => t.Had);
         Console.WriteLine($"of {lit} that lit up, {had} were had: {100f * had / lit:0.0} %");
         return had >= 0.95f * lit;
-    }
-
-    private static void SendEverybodyHome()
-    {
-        foreach (var other in Bipedal.Known.Where(static body => body is not PlayerBip).ToArray()) other.Object.Root.DestroyNow();
     }
 
     private static void Try(Night night, GrabbableEntity thing, GrabbableEntity[] all, Tally tally, float distance,
