@@ -113,6 +113,38 @@ public sealed class CompanyTests
         table.RunUntil(() => table[0].Ask(static () => Patron(Otis).targetPlayer == Friend), within: 15);
     }
 
+    /// <summary>He is on his way back to his place meanwhile, and somebody whom they have beaten leaves: that looks like an empty room.</summary>
+    [Fact]
+    public void WhoeverHasFlooredAllOfThemHasNotLost()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            var night = GameManager.instance!;
+            night.StartCombat();
+            night.defeatedEnemies = night.getTotalEnemiesToBeat() - 1;
+            foreach (var patron in night.currentAliveEnemies.Where(static patron => patron.id != Otis)) (patron.isDead, patron.hasScored) = (true, true);
+            night.MakeEnemyAggressive(Patron(Otis));
+        });
+        table.Run(2);
+        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => Patron(Otis).State) == EnemyState.ChangingSpot, within: 20);
+        table[0].Do(static () => EnemyOutTheBarPosition.instance!.Remove(Patron(Mia)));
+        Assert.Equal(GameState.PlayerKO, table[0].Ask(static () => GameManager.instance!.GameState));
+    }
+
+    [Fact]
+    public void AHostWhomNobodyVisitsTriesAgainAtOnce()
+    {
+        using var table = Table.Of(1);
+        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOut.CanGiveUp), within: 10);
+        int night = table[0].Ask(static () => GameManager.instance!.GetHashCode());
+        table[0].Do(static () => Peer.Tap(Key.Tab));
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance.OrNull()?.GetHashCode() ?? 0) is var now && now != 0 && now != night, within: 10);
+    }
+
     /// <summary>In the alley only those near a player get angry; his host may still stand at its beginning.</summary>
     [Fact]
     public void WhoeverGoesAheadAloneIsTakenOnToo()

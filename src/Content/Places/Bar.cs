@@ -43,7 +43,6 @@ public abstract class Bar : Venue
         Manager.EnemySpawnPos = room.One("enemySpawn");
         Manager.nearTheDoorPos = room.One("nearTheDoor");
         Manager.outTheBarPos = Add(room.Area("outTheBar", new EnemyOutTheBarPosition()));
-        if (!GameGlobeData.isNetwork) Manager.KnockOut.playerKoCountDelay = 4; // nobody is there to help a single player up
 
         Add(room.Area("engagement", new EngagementArea()));
         Add(room.Area("exit", new BarLoader { isBarExit = true }));

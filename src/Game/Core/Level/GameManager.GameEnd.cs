@@ -11,7 +11,7 @@ public sealed partial class GameManager
     public void checkBarisFinished(bool forceEnd)
     {
         if (GameGlobeData.currentScene == GameScene.DebugItems || GameGlobeData.multiPlayerRole == MultiPlayerRole.client
-            || GameState is GameState.BossAnticipation or GameState.BossWalkin or GameState.BossFight) return;
+            || GameState is GameState.BossAnticipation or GameState.BossWalkin or GameState.BossFight || HasFlooredEverybody) return;
         if (GameGlobeData.GetEndlessModeOn())
         {
             int length = getEnemiesIDsList().Length;
@@ -32,6 +32,9 @@ public sealed partial class GameManager
         }
         else CallVictory();
     }
+
+    /// <summary>The last one standing is a patron. He is on his way back to his place, but nobody has beaten him.</summary>
+    private bool HasFlooredEverybody => GameState is GameState.PlayerKO or GameState.GameEnd && currentAliveEnemies.Exists(CanBeBeaten);
 
     public void callBoss()
     {

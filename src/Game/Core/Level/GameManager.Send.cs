@@ -11,6 +11,9 @@ public sealed partial class GameManager
 
     public static bool Alone => !Conduit.IsRunning;
 
+    /// <summary>Nobody else is here, though his door may be open to friends.</summary>
+    public static bool IsByHimself => Alone || Conduit.IsHost && Conduit.Connections.Count == 0;
+
     public void sendGameFinishEvent() => GameFinishEvent.Post(GlobalTargets.AllClients, (int)GameGlobeData.currentScene);
 
     public void sendGameEndEvent() => GameEndEvent.Post();

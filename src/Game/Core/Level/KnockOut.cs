@@ -9,6 +9,8 @@ public sealed class KnockOut(GameManager night)
     /// <summary>Real seconds from "everybody is down" to "lost".</summary>
     public float playerKoCountDelay = 11.5f;
 
+    private const float ShortCount = 4; // the same, when nobody is there who could help
+
     public bool startedKOCount;
 
     /// <summary>What a player who can't look about by himself is shown now.</summary>
@@ -26,7 +28,7 @@ public sealed class KnockOut(GameManager night)
     public bool WasAskedToGiveUp { get; private set; }
 
     /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>
-    public bool CanGiveUp => night.GameState == GameState.PlayerKO && GameManager.Alone;
+    public bool CanGiveUp => night.GameState == GameState.PlayerKO && WasAskedToGiveUp && GameManager.IsByHimself;
 
     public void OnPlayerKnockOut(PlayerBip knockedPlayer)
     {
@@ -97,7 +99,7 @@ public sealed class KnockOut(GameManager night)
     {
         const float Red = 0.2f, Black = 0.1f, Hangs = 0.3f, Slow = 0.3f, LongestFlight = 3, Rest = 4.2f; // real seconds, and a pace
         CameraRigs.instance.OrNull()?.FakeDamageFade();
-        if (GameManager.Alone) Time.Scale = 0;
+        if (GameManager.IsByHimself) Time.Scale = 0;
         yield return Wait.RealSeconds(Red);
         CameraRigs.instance.OrNull()?.FadeToBlack(0);
         yield return Wait.RealSeconds(Black);
@@ -108,7 +110,7 @@ public sealed class KnockOut(GameManager night)
         yield return Wait.RealSeconds(Hangs);
 
         float since = Time.RealNow;
-        while (GameManager.Alone && !player.HasLanded && Time.RealNow < since + LongestFlight)
+        while (GameManager.IsByHimself && !player.HasLanded && Time.RealNow < since + LongestFlight)
         {
             Time.Scale = Slow;
             yield return Wait.Frame;
@@ -118,7 +120,7 @@ public sealed class KnockOut(GameManager night)
             if (patron.Exists()) patron.EnjoyFallOf(player);
         yield return Wait.RealSeconds(Rest);
         GameGlobeData.enableMovement = true;
-        if (!GameManager.Alone) view.IsOver = true;
+        if (!GameManager.IsByHimself) view.IsOver = true;
     }
 
     /// <summary>Who lies there is shown how the night went: above himself, if he plays alone.</summary>
@@ -145,15 +147,15 @@ public sealed class KnockOut(GameManager night)
     private IEnumerator<Wait> StartCountdownPlayerKO()
     {
         if (GameGlobeData.isLoading) yield break;
-        if (!startedKOCount) night.PlayBGSound(GameManager.Alone ? GameManager.BGAudioClips.shortCountdown : GameManager.BGAudioClips.countdown);
+        WasAskedToGiveUp = GameManager.IsByHimself; // he has nobody who could pull him up, and needn't hear it to its end
+        if (!startedKOCount) night.PlayBGSound(WasAskedToGiveUp ? GameManager.BGAudioClips.shortCountdown : GameManager.BGAudioClips.countdown);
         startedKOCount = true;
-        if (GameManager.Alone) TellTheLoss();
-        bool leaves = false, triesAgain = false; // who plays alone has nobody who could pull him up, and needn't hear it to its end
-        for (float end = Time.RealNow + playerKoCountDelay; Time.RealNow < end && !leaves && !triesAgain;)
+        if (WasAskedToGiveUp) TellTheLoss();
+        bool leaves = false, triesAgain = false;
+        for (float end = Time.RealNow + (WasAskedToGiveUp ? ShortCount : playerKoCountDelay); Time.RealNow < end && !leaves && !triesAgain;)
         {
             yield return Wait.Frame;
-            WasAskedToGiveUp = GameManager.Alone;
-            if (GameManager.Alone) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());
+            if (CanGiveUp) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());
         }
         if (night.bgAudioSource.Exists()) night.bgAudioSource.Volume = 0.5f;
         if (night.GameState == GameState.GameEnd) yield break;

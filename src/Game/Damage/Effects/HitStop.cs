@@ -14,7 +14,7 @@ public static class HitStop
     public static void After(HitFeedback blow)
     {
         float weight = (blow.force.Length() - FromImpulse) / (Heaviest - FromImpulse);
-        if (blow.isBlocked || weight < 0 || Time.Scale != 1 || !GameManager.Alone || GameManager.instance.OrNull() is not { } night) return;
+        if (blow.isBlocked || weight < 0 || Time.Scale != 1 || !GameManager.IsByHimself || GameManager.instance.OrNull() is not { } night) return;
         night.Run(Hold(float.Lerp(Shortest, Longest, MathF.Min(1, weight))));
     }
 
