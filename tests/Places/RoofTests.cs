@@ -26,13 +26,13 @@ public sealed class RoofTests : IDisposable
         Throw(guest, new(0, 4, 11));
         night.RunUntil(() => !guest.Exists() || guest.GetRootPosition().Y < -40, within: 8);
 
-        Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
+        Assert.Equal((beaten + 1, 1), (night.Manager.defeatedEnemies, ScoreManager.GameKOs));
         Assert.DoesNotContain(guest, night.Manager.currentAliveEnemies);
         night.RunUntil(static () => Found(DiscoveryID.Dropz), within: 4);
         night.Run(6);
         Assert.InRange(guest.GetRootPosition().Y, -73, -68); // he lies in the street, for all to see
         night.RunUntil(() => !guest.Exists(), within: 16);
-        Assert.Equal(beaten + 1, night.Manager.defeatedEnemies);
+        Assert.Equal((beaten + 1, 1), (night.Manager.defeatedEnemies, ScoreManager.GameKOs));
     }
 
     /// <summary>No street is swept while somebody looks down on it.</summary>

@@ -165,9 +165,10 @@ public sealed partial class GameManager : GlobalEventListener
     public void RemoveAliveEnemy(EnemyBip enemy)
     {
         if (enemy.role == EnemyRole.Extra) return; // he was there for himself: in a street nobody would be left, and that would be a victory
+        bool wasHere = currentAliveEnemies.Remove(enemy);
+        if (wasHere && enemy is { isDead: false, femaleRunningAway: false, isNetworked: false }) enemy.CountKnockOut(); // by a fall, not by a blow
         enemy.AddScoreForDefeat();
         CallStartCheckEnemyFight();
-        currentAliveEnemies.Remove(enemy);
         checkBarisFinished(false);
         UpdateAggressionString();
     }

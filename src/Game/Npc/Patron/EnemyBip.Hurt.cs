@@ -146,7 +146,8 @@ public partial class EnemyBip
         After(1, enableDrag);
     }
 
-    private void CountKnockOut()
+    /// <summary>For the board, for whoever counts, and for how he looks when he comes again.</summary>
+    public void CountKnockOut()
     {
         Manager._scoreManager.OrNull()?.AddKO();
         Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
