@@ -28,6 +28,19 @@ public sealed class RadioCompanyTests
         Assert.Equal(Stations.Breaker, table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
     }
 
+    /// <summary>Not by one of its buttons, which are nearer to his hand than its handle.</summary>
+    [Fact]
+    public void ABoomboxThatAGuestTakesIsInHisHandForTheHost()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        int box = table[0].Ask(static () => (int)Conduit.Spawn(Wedding.Boombox,
+            GameManager.instance!.players[1].getPlayerHeadPosition() with { Y = 0.1f } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        table.RunUntil(() => table[1].Ask(() => Peer.Thing(box) is not null), within: 0.5);
+        table[1].Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(box)!.Get<GrabbableEntity>()!));
+        table.RunUntil(() => table[0].Ask(() => Peer.Thing(box)!.Get<GrabbableEntity>()!.IsGrabbed), within: 0.5);
+    }
+
     /// <summary>In every place, whether it has a jukebox or only a loudspeaker.</summary>
     [Theory]
     [InlineData(GameScene.ModernBar)]
