@@ -59,4 +59,18 @@ public sealed class ThingRuleTests
         var known = DiscoveryManager.DiscoveredAchievements.Select(static stunt => stunt.ID).Intersect([DiscoveryID.Skillz, DiscoveryID.Batz]);
         Assert.Equal(stunts, string.Join(' ', known));
     }
+
+    /// <summary>It lands on one corner after the other, and each was a knock.</summary>
+    [Fact]
+    public void ABoomboxStandsOneFallAndNotTwo()
+    {
+        using var night = Night.InShowroom("Pint");
+        night.Run(2.5); // until then nothing counts
+        var box = Wedding.Boombox.Make(new(3, 4.5f, 3), Quaternion.Identity);
+        night.Run(1.5);
+        Assert.True(box.Exists());
+        box.Get<RigidBody>()!.Teleport(new(3, 4.5f, 3), Quaternion.Identity);
+        night.Run(1.5);
+        Assert.False(box.Exists());
+    }
 }

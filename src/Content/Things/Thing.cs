@@ -201,7 +201,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         });
         if (BreaksAt <= 0) return;
         var voice = thing.Add(new AudioSource { SpatialBlend = 1 });
-        if (breaksByItself) thing.Add(new DamageOnHitBase { minVelocityForDamage = BreaksAt });
+        if (breaksByItself) thing.Add(new DamageOnHitBase { minVelocityForDamage = BreaksAt, oneBlow = 0.5f });
         thing.Add(new SoundEffectComponent { activationEventList = [OnBreak], audioSource = voice, clips = Of.Breaks });
         thing.Add(new BreakingComponent { activationEventList = [OnBreak], fragmentContainer = pieces.Container, explosionForce = pieces.Push });
     }

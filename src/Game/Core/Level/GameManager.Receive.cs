@@ -115,13 +115,12 @@ public sealed partial class GameManager
     public override void OnEvent(ReleaseEntity received)
     {
         if (received.IsFromSelf || PlayerOf(received.playerBipEntity) is not { } player) return;
-        if (received.grabbedVelocity.Length() > FastestThrow) return;
         OnScreenLog.Add($"Received over network with velocity{received.grabbedVelocity} and position {received.grabbedPosition}");
         var hand = (received.playerHand == (int)PlayerHand.LeftHand ? player.leftTEntityGrabber : player.rightEntityGrabber).OrNull();
         var thing = received.lastGrabbableEntity ? hand?.GetLastGrabbableEntity() : hand?.GetCurrentGrabbableEntity();
         var from = received.lastGrabbableEntity && thing is not null ? thing.Object.Position : player.getPlayerHeadPosition(); // it may have flown for a while
-        if (!IsNear(from, received.grabbedPosition, Reach)) return;
         if (received.openHand) hand?.OpenHand(received.forceDrop == (int)ForceDropObject.force ? ForceDropObject.force : ForceDropObject.dontForce, true);
+        if (received.grabbedVelocity.Length() > FastestThrow || !IsNear(from, received.grabbedPosition, Reach)) return; // it only drops
         if (thing is { enemyBip: { isNetworked: false, handsHolding: 0 } person }) person.Fling(received.grabbedVelocity);
         thing.OrNull()?.Object.GetAbove<ObjectNetwork>()?.SetBodyStateFromNetwork(new GrabbableEntityReleaseState
         {

@@ -8,9 +8,13 @@ public class DamageOnHitBase : Component
     /// <summary>Units a second.</summary>
     public float minVelocityForDamage = 1, minVelocityForSound = 1;
 
+    /// <summary>Seconds from the first touch: a thing lands on one corner after the other, and has fallen once.</summary>
+    public float oneBlow;
+
     public AudioClip[] nonBreakableHitSound = [], breakableHitSound = [];
 
     private IDamageable? destructible;
+    private float struckUntil;
 
     protected override void OnCreated() => destructible = Get<IDamageable>();
 
@@ -19,6 +23,8 @@ public class DamageOnHitBase : Component
         if (!GameGlobeData.isSettled || GameGlobeData.isLoading) return;
         if (ShouldDealDamage(contact))
         {
+            if (Time.Now < struckUntil) return;
+            struckUntil = Time.Now + oneBlow;
             Play(breakableHitSound, contact.Point);
             destructible.OrNull()?.ReceiveDamage(GetDamageForce(contact), GetDamageVal(contact));
         }
