@@ -134,6 +134,19 @@ public sealed class CompanyTests
         Assert.Equal(GameState.PlayerKO, table[0].Ask(static () => GameManager.instance!.GameState));
     }
 
+    /// <summary>He has seen nobody fall and nobody rise, and would stand there like somebody who is counted out.</summary>
+    [Fact]
+    public void WhoeverComesDuringTheCountEndsItAndFightsOn()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.GameState) == GameState.PlayerKO, within: 10);
+        var late = table.Join();
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Peer.IsReady && GameManager.instance!.GameState == GameState.Fighting)), within: 20);
+        Assert.False(late.Ask(static () => GameManager.instance!.playerBip!.isFallDown));
+    }
+
     [Fact]
     public void AHostWhomNobodyVisitsTriesAgainAtOnce()
     {

@@ -120,6 +120,7 @@ public sealed partial class GameManager : GlobalEventListener
     {
         if (players.Contains(pl)) return;
         players.Add(pl);
+        if (GameState is >= GameState.Fighting and < GameState.GameEnd) pl.turns.Arrive();
         UpdatePlayerListOnNetwork();
     }
 

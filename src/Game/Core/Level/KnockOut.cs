@@ -173,6 +173,8 @@ public sealed class KnockOut(GameManager night)
     private IEnumerator<Wait> FightOn()
     {
         yield return Wait.Seconds(2);
-        if (night.GameState == GameState.WaitingFight) night.changeGameState(GameState.Fighting);
+        if (night.GameState != GameState.WaitingFight) yield break;
+        night.changeGameState(GameState.Fighting);
+        night.SendGameInfo(); // whoever came in during the count has seen nobody rise
     }
 }

@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class Turns
 {
-    private const float FirstRound = 12, Dazed = 3; // seconds
+    private const float FirstRound = 12, Dazed = 3, LooksRound = 7; // seconds
     private const float Shown = 1.2f, Hesitates = 5; // seconds: before his turn, and until it is somebody else's
     private const float AnswersAfter = 1 / 3f; // of the pause
     private const float Whimsy = 3; // units that somebody may be farther away and come first all the same
@@ -47,6 +47,9 @@ public sealed class Turns
         (struckAt, pause) = (Time.Now, VenueRules.Here.breath * Chance.Range(0.6f, 1.4f));
         (last, next) = (fighter, null);
     }
+
+    /// <summary>He comes into a fight that is on, and still sees his loading screen.</summary>
+    public void Arrive() => Spare(LooksRound);
 
     /// <summary>A blow has landed that didn't floor him: he may shake his head.</summary>
     public void Daze() => Spare(Dazed);
