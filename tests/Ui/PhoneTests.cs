@@ -193,6 +193,17 @@ public sealed class PhoneTests : IDisposable
         Assert.True(NotificationsManager.instance!.notificationList.Single(static message => message.TitleID == "ID_UNLOCK_DART").WasRead);
     }
 
+    /// <summary>The question has come by itself, and the cursor is anywhere.</summary>
+    [Fact]
+    public void EnterSaysYes()
+    {
+        night.Tap(Key.Tab, then: 0.8);
+        Phone.Teleport(GameScene.SaloonBar);
+        night.Run(0.8);
+        night.Tap(Key.Enter, then: 0.6);
+        Assert.True(GameGlobeData.isLoading);
+    }
+
     [Fact]
     public void WhomOneHasChosenToBeOneIsTheNextTime()
     {

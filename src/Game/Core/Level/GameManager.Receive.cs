@@ -101,8 +101,9 @@ public sealed partial class GameManager
     {
         if (received.IsFromSelf || HandOf(received.conduitEntityGrabber) is not { } hand || received.conduitGrabbableEntity.OrNull() is not { } thing
             || thing.Object.Has<PlayerNetwork>()) return; // a friend is pulled up in another way
-        // Of a person, whatever is nearest to the hand: the event names only him. A radio is never taken by one of its buttons.
-        var target = thing.Object.GetAllBelow<GrabbableEntity>().Where(static part => part.fixture == GrabbableEntity.Fixture.None)
+        // Of a person, whatever is nearest to the hand: the event names only him. Of a thing neither its buttons nor what hangs on it.
+        var target = thing.Object.GetAllBelow<GrabbableEntity>()
+            .Where(part => part.fixture == GrabbableEntity.Fixture.None && part.Object.GetAbove<ConduitEntity>() == thing)
             .MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
         if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
         else if (hand.GetCurrentGrabbableEntity() != target && IsNear(target.Object.Position, hand.Object.Position, Reach))

@@ -125,17 +125,19 @@ public static class ZUPUtils
         return (sumXY - sumX * sumY / n) / (sumXX - sumX * sumX / n);
     }
 
-    // What the player sees. While there is no camera everything counts as seen, so that nothing vanishes.
+    // What the player sees, or a friend. While there is no camera everything counts as seen, so that nothing vanishes.
 
     public static bool IsVisibleFrom(View? view, Camera? camera) => !camera.Exists() || (view.Exists() && camera.Sees(view.Bounds));
 
-    /// <summary>The point lies in the player's picture; what stands before it doesn't matter.</summary>
+    /// <summary>The point lies in somebody's picture; what stands before it doesn't matter.</summary>
     public static bool IsInView(Vector3 point) =>
-        CameraRigs.ActiveCamera.OrNull()?.ToPicture(point) is not { } at || (at.X is > 0 and < 1 && at.Y is > 0 and < 1 && at.Z > 0);
+        CameraRigs.ActiveCamera.OrNull()?.ToPicture(point) is not { } at || (at.X is > 0 and < 1 && at.Y is > 0 and < 1 && at.Z > 0)
+        || FriendsEyes.See(point);
 
     /// <summary>Some of this room lies in the picture, be it through the player's eyes or from outside.</summary>
     public static bool IsInView(Bounds room) =>
-        CameraRigs.ActiveCamera.OrNull() is not { } eyes || eyes.Sees(room) || (Camera.Main.OrNull() is { } window && window != eyes && window.Sees(room));
+        CameraRigs.ActiveCamera.OrNull() is not { } eyes || eyes.Sees(room) || (Camera.Main.OrNull() is { } window && window != eyes && window.Sees(room))
+        || FriendsEyes.See(room);
 
     /// <summary>Some of it lies in the picture: of a cue perhaps only its end.</summary>
     public static bool IsInView(SceneObject thing) => IsInView(thing.Position) || RoomOf(thing) is { } room && IsInView(room);

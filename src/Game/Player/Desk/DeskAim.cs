@@ -30,6 +30,7 @@ internal sealed class DeskAim
     private const float GrabRange = 6.5f; // from the eye; DeskReach decides
 
     private const float FartherRange = 8.8f; // four units beyond the longest reach
+    private const float FriendRange = 30; // across a bar: he waits for help
     private const float Roughly = 0.1f; // a bottle over there is thin
 
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
@@ -227,7 +228,7 @@ internal sealed class DeskAim
     public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing) && !IsHidden(eye, hit.Point)
-        ? thing : FallenFriend(eye, look, FartherRange);
+        ? thing : FallenFriend(eye, look, FriendRange);
 
     /// <summary>He is large and lies any way: near one of his limbs is near enough.</summary>
     private static GrabbableEntity? FallenFriend(Vector3 eye, Vector3 look, float range)

@@ -149,7 +149,9 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         }
         if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
         if (Input.MouseMove != default || Input.IsHeld(Key.MouseLeft)) choosesByKeys = false;
-        bool isChosen = MoveFocus(phone.Screen), isSliding = Input.MouseMove != default, wasMoved = isChosen || isSliding || BeginPage(phone);
+        bool says = Input.WentDown(Key.Enter) && !choosesByKeys && phone.currentMenu == PhoneMenuType.Alert && ReferenceEquals(phone.alert, answered);
+        if (says) (choosesByKeys, focus) = (true, phone.Screen.Next(BelowTheTitle with { X = -BelowTheTitle.X }, -Vector2.UnitY)); // Yes, wherever the cursor is
+        bool isChosen = MoveFocus(phone.Screen) || says, isSliding = Input.MouseMove != default, wasMoved = isChosen || isSliding || BeginPage(phone);
         float pull = Input.Axis(PadAxis.RightY);
         if (MathF.Abs(pull) < StillStick) pull = 0;
         else focus = null; // the finger stays, and the list goes on below it
