@@ -462,6 +462,24 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    /// <summary>Out cold he can't hold his phone, and his friend may have left the room for a while.</summary>
+    [Fact]
+    public void WhoeverIsPulledUpByNobodyMayGoHome()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameGlobeData.SetGodModeOn(true));
+        table.Run(1);
+        guest.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(8);
+        guest.Do(static () => Peer.Tap(Key.Enter)); // he hasn't been told yet
+        table.Run(14);
+        Assert.True(guest.Ask(static () => GameGlobeData.isNetwork));
+        guest.Do(static () => Peer.Tap(Key.Enter));
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
+        Assert.Equal("SP_ModernBar", host.Ask(static () => Scenes.Active.Name));
+    }
+
     [Fact]
     public void AGuestFlingsAPatronThroughTheRoom()
     {

@@ -30,6 +30,14 @@ public sealed class KnockOut(GameManager night)
     /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>
     public bool CanGiveUp => night.GameState == GameState.PlayerKO && WasAskedToGiveUp && GameManager.IsByHimself;
 
+    private float waitsSince;
+
+    /// <summary>His friends fight on, and for a while nobody has pulled him up: he needn't lie there for the rest of the night.</summary>
+    public bool CanLeave => waitsSince > 0 && Time.RealNow > waitsSince + Patience && IsWaiting && night.playerBip is { isDragging: false };
+
+    private const float Patience = 15; // real seconds
+    private bool IsWaiting => !GameManager.IsByHimself && night is { GameState: not (GameState.GameEnd or GameState.PlayerKO), playerBip.isFallDown: true };
+
     public void OnPlayerKnockOut(PlayerBip knockedPlayer)
     {
         if (night.GameState == GameState.GameEnd || knockedOut.Contains(knockedPlayer)) return;
@@ -120,7 +128,16 @@ public sealed class KnockOut(GameManager night)
             if (patron.Exists()) patron.EnjoyFallOf(player);
         yield return Wait.RealSeconds(Rest);
         GameGlobeData.enableMovement = true;
-        if (!GameManager.IsByHimself) view.IsOver = true;
+        if (GameManager.IsByHimself) yield break;
+        view.IsOver = true;
+        for (waitsSince = Time.RealNow; player.Exists() && player.isFallDown && night.GameState != GameState.GameEnd;)
+        {
+            yield return Wait.Frame;
+            if (!CanLeave || !InputManager.AnyTriggerPressed()) continue;
+            CellphoneController.Disconnect();
+            break;
+        }
+        waitsSince = 0;
     }
 
     /// <summary>Who lies there is shown how the night went: above himself, if he plays alone.</summary>

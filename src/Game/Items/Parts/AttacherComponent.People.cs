@@ -26,14 +26,20 @@ public sealed partial class AttacherComponent
     private EnemyBip? _lastEnemy;
     private Routine? dragging;
 
-    /// <summary>In company he hangs where he lives, and where somebody holds what he hangs on. The others are told.</summary>
-    private bool MayHang(Bipedal whole, bool isTold)
+    /// <summary>
+    /// In company he hangs where he lives, and where somebody holds what he hangs on. The others are told. On a hook he hangs only if he does so at the
+    /// host's: another guest has merely seen him pass it.
+    /// </summary>
+    private bool MayHang(Bipedal whole, ItemOverlap? told)
     {
+        bool isTold = told is not null;
         if (whole is not EnemyBip who) return !onlyWhoeverIsOffHisFeet || whole is { isFallDown: true, characterType: not Bipedal.CharacterType.boss };
         if (dontAttachOnAlreadyAttachedEnemies && who.IsAttached) return false;
+        bool isOnHisFeet = who is { isFallDown: false, isHurting: false, actingThroughPhysics: false };
+        if (who.isNetworked && onlyWhoeverIsOffHisFeet) return told is { IsFromHost: true } && !isOnHisFeet;
         if (who.isNetworked) return isTold || baseItem?.grabbableEntity?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
         return !(isTold && Vector3.Distance(who.GetRootPosition(), Object.Position) > Reach)
-            && !(onlyWhoeverIsOffHisFeet && who is { isFallDown: false, isHurting: false, actingThroughPhysics: false });
+            && !(onlyWhoeverIsOffHisFeet && isOnHisFeet);
     }
 
     /// <summary>All of him, turned and moved until he hangs upright by his collar.</summary>

@@ -99,7 +99,7 @@ public sealed partial class AttacherComponent : ItemComponent
         if (cantBeActivatedAfterDeactivated && _alreadyDeactivated && _attachedTimes >= attachedTimesToConsider) return;
         if (_currentJointManagers.Count >= maxConnectedBodies || rb.OrNull() is not { } own) return;
         var told = News(target);
-        var body = Objects(target).Select(BodyOf).Where(b => b is not null && b != own && IsFree(b.Object, told is not null))
+        var body = Objects(target).Select(BodyOf).Where(b => b is not null && b != own && IsFree(b.Object, told))
             .MinBy(b => Vector3.Distance(b!.Object.Position, Object.Position));
         if (body is null) return;
         Join(body, own, told);
@@ -137,9 +137,9 @@ public sealed partial class AttacherComponent : ItemComponent
         snappingTransform is not null && met.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip whole
             ? whole.getBodyByName("torso")?.body : met.GetAbove<RigidBody>();
 
-    private bool IsFree(SceneObject thing, bool isTold) =>
+    private bool IsFree(SceneObject thing, ItemOverlap? told) =>
         !_currentJointManagers.ContainsKey(thing) && !_recentlyBrokenJointObjects.ContainsKey(thing)
-        && (thing.Get<CWRigidBody>() is not { ownerBipedal: { } whole } part || MayHang(whole, isTold)
+        && (thing.Get<CWRigidBody>() is not { ownerBipedal: { } whole } part || MayHang(whole, told)
         && part.Object.Name.Contains(_attachArray[(int)placeToAttach], StringComparison.OrdinalIgnoreCase))
         && !(dontAttachOnGrabbledItens && thing.Get<GrabbableEntity>() is { IsGrabbed: true })
         && (targetFilter is null || targetFilter.FilterTarget(thing) is not null);

@@ -4,7 +4,11 @@ namespace LastOrders;
 /// <param name="Id">The noticing component's place in the item's list.</param>
 /// <param name="Target">Null where this peer doesn't have it.</param>
 public sealed record ItemOverlap(int Id, SceneObject? Target, bool Enter,
-    Vector3 TargetPosition, Quaternion TargetRotation, Vector3 ItemPosition, Quaternion ItemRotation);
+    Vector3 TargetPosition, Quaternion TargetRotation, Vector3 ItemPosition, Quaternion ItemRotation)
+{
+    /// <summary>Where everybody who isn't a player lives.</summary>
+    public bool IsFromHost { get; init; }
+}
 
 /// <summary>
 /// An item's mouth and ears in a networked game; items that every peer has get one by themselves. Components are switched on every
@@ -113,7 +117,7 @@ public sealed class ItemNetworkBehavior : EntityEventListener
         if (received.IsFromSelf) return;
         Run(Tell(new(received.id, Target(received.targetEntity.OrNull()?.Object, received.targetName ?? ""), received.enter, received.targetObjectPosition,
             received.targetObjectRotation,
-            received.baseItemPosition, received.baseItemRotation)));
+            received.baseItemPosition, received.baseItemRotation) { IsFromHost = received.IsFromHost }));
     }
 
     /// <summary>Of people a limb, and not the bone of that name.</summary>

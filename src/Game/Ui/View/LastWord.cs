@@ -2,6 +2,7 @@ namespace LastOrders;
 
 /// <summary>
 /// When a night is over, or the player is counted out, tells at the lower edge of the view how to go on, unless the player is looking at a board that does.
+/// Whoever waits for a friend's hand in vain reads there how to leave.
 /// </summary>
 public sealed class LastWord : Component
 {
@@ -14,8 +15,7 @@ public sealed class LastWord : Component
     {
         if (Get<Glass>() is not { } glass || Camera.Main.OrNull() is not { } eye) return;
         var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault(static board => board.HasToldWaysOn)?.VictoryText;
-        string? words = board is null ? GameManager.instance.OrNull() is { KnockOut.CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false) : null
-            : CanRead(board, eye) ? null : board.Text;
+        string? words = board is null ? WayOut(GameManager.instance.OrNull()?.KnockOut) : CanRead(board, eye) ? null : board.Text;
         if (words is null)
         {
             note?.Panel.SetActive(false);
@@ -26,6 +26,11 @@ public sealed class LastWord : Component
         note.Text = words.Replace("<br>", "     ");
         note.At = new(0, -1 + Border + note.Size.Y / 2);
     }
+
+    private static string? WayOut(KnockOut? fall) => fall is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false)
+        : fall is not { CanLeave: true } ? null
+        : GameGlobeData.IsGuest ? YOX_LanguageSystem.Format("ID_KO_LEAVE", "{0}: go home without them", InputManager.NameOfTrigger())
+        : YOX_LanguageSystem.Format("ID_KO_CLOSE", "{0}: go home. The bar closes for everybody", InputManager.NameOfTrigger());
 
     private static bool CanRead(TextView board, Camera eye)
     {
