@@ -22,10 +22,32 @@ public sealed class HungCompanyTests
         table.RunUntil(() => table[0].Ask(() => IsDown(who)) && table[1].Ask(() => IsDown(who)), within: 9);
     }
 
+    /// <summary>On a guest's screen he flew past it; at the host's he had already fallen before it.</summary>
+    [Fact]
+    public void OnAGuestsWordNobodyHangsThereForTheOthers()
+    {
+        using var table = Table.Of(3);
+        table.Run(2);
+        int who = table[0].Ask(static () =>
+        {
+            var far = GameManager.instance!.currentAliveEnemies.MaxBy(static one => Vector3.Distance(one.GetRootPosition(), Hook.Position))!;
+            Sparring.Beat(far);
+            return far.id;
+        });
+        table.Run(1);
+        table[1].Do(() => Hook.Get<ItemNetworkBehavior>()!.SendItemTriggerOverlap(new(
+            Hook.Get<BaseItem>()!.componentsList.OfType<NewTriggerDetectionComponent>().First().localID,
+            Of(who).getBodyByName("torso")!.Object, Enter: true, default, Quaternion.Identity, default, Quaternion.Identity)));
+        table.Run(0.5);
+        Assert.All(table.Seats, seat => Assert.False(seat.Ask(() => Of(who).IsAttached)));
+    }
+
+    private static SceneObject Hook => Scenes.Find("CoatHook")!;
+
     /// <summary>By the host, against the hook on the wall.</summary>
     private static int Throw()
     {
-        var hook = Scenes.Find("CoatHook")!.Child("marker.hook")!;
+        var hook = Hook.Child("marker.hook")!;
         var guest = Sparring.Stand(GameManager.instance!.currentAliveEnemies[0], hook.Position with { Y = 0 } + hook.Forward * 1.4f);
         Sparring.Beat(guest);
         foreach (var muscle in guest.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -5 + Vector3.UnitY * 7;
