@@ -52,7 +52,7 @@ def markers(place):
         place.marker('table.', x, y)
         for kind, a, b in (('WineBottle.', 0.12, 0.16), ('glass.', -0.18, 0.05), ('glass.', 0.05, -0.2), ('plate.', -0.1, -0.12)):
             place.marker(kind, x + a, y + b, 0.74)
-    for x, y, yaw in ((-7.6, -8.3, 45), (-5.6, -10.9, -30), (-13.6, -3.3, -40), (-16.2, -2.9, 60)):
+    for x, y, yaw in ((-7.6, -8.3, 45), (-5.6, -10.9, -30), (-13.6, -3.3, -40), (-16.2, -2.9, 60), (-14.75, -7.1, 75)):
         place.marker('chair.', x, y, 0, yaw)
     top, front = BAR_TOP, BAR_X[0] + 0.2
     for y in (-8.6, -7.7, -6.2, -5.5):

@@ -161,16 +161,6 @@ def vent(place):
     place.lamp((x, y, 0.2), 26, (1.0, 0.35, 0.10), size=0.6, glow=0.5)
 
 
-def garden_chair(place, x, y, yaw):
-    """For those who sit: nobody trips over it."""
-    chair = place.corner(x, y, yaw=yaw)
-    chair.add(block((-0.24, -0.24, 0.42), (0.24, 0.22, 0.46), 0.012), PAINT, LINEN, 0.5)
-    for a, b in ((-0.21, -0.21), (0.21, -0.21), (-0.21, 0.19), (0.21, 0.19)):
-        chair.add(block((a - 0.018, b - 0.018, 0), (a + 0.018, b + 0.018, 0.92 if b < 0 else 0.42), without='-z'), PAINT, LINEN, 0.3)
-    for z in (0.6, 0.72, 0.86):
-        chair.add(block((-0.21, -0.225, z - 0.025), (0.21, -0.2, z + 0.025), 0.006), PAINT, LINEN, 0.4)
-
-
 def rose(place, at, r, tint, pitch, yaw):
     bud = ((0, -r * 0.7), (r * 0.85, -r * 0.45), (r, r * 0.2), (r * 0.78, r * 0.5), (r * 0.62, r * 0.12), (r * 0.44, r * 0.5), (r * 0.2, r * 0.2), (0, r * 0.42))
     place.add(turned(bud, 8).at(pitch=pitch, yaw=yaw).at(*at), PAINT, tint, 0.12)
