@@ -45,7 +45,7 @@ def goldfish():
 
 def marble():
     it = Thing('Marble')
-    it.add(ball(0.0185, 32), Material('marble', colour=(0.55, 0.85, 0.95), roughness=0.04, alpha=0.32))
+    it.add(ball(0.0185, 20), Material('marble', colour=(0.55, 0.85, 0.95), roughness=0.04, alpha=0.32))
     for turn, paint in ((0, PINK), (2.1, YELLOW), (4.2, BLUE)):  # a twist that goes through it
         twist = [(0.0055 * math.cos(turn + z * 4.4), 0.0055 * math.sin(turn + z * 4.4), z * 0.0145) for z in np.linspace(-1, 1, 15)]
         it.add(bar(twist, [(0.0012 + 0.0034 * math.cos(z * 1.45), 0.0016) for z in np.linspace(-1, 1, 15)], 8, smooth=1), *paint)
