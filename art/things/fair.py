@@ -268,6 +268,8 @@ def dunk_seat():
         it.solid((side * wide - 0.05, 0.15, 0), (side * wide + 0.05, 0.25, high))
     it.add(swept([(-wide, 0.2, seat - 0.06), (wide, 0.2, seat - 0.06)], 0.028, 8), BRASS, GOLD)
     it.add(block((-wide - 0.02, 0.17, high - 0.22), (wide + 0.02, 0.22, high + 0.14), 0.015), WOOD, SEA)
+    it.solid((-wide, 0.17, seat - 0.09), (wide, 0.23, seat - 0.03))
+    it.solid((-wide - 0.02, 0.17, high - 0.22), (wide + 0.02, 0.22, high + 0.14))
     it.add(letters('SINK THE LOUDMOUTH', 0.21).at(0, 0.165, high - 0.145), PAINT, SUN)
 
     board = Mesh()

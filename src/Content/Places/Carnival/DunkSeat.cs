@@ -22,7 +22,7 @@ internal static class DunkSeat
         foreach (var post in seat.GetAllBelow<BoxCollider>())
         {
             post.Object.Layer = Layers.Scene;
-            seat.Add(new SceneObject("base", new NavObstacle { Radius = 0.4f }) { LocalPosition = post.Object.LocalPosition with { Y = 0 } });
+            if (post.Bounds.Min.Y < 1) seat.Add(new SceneObject("base", new NavObstacle { Radius = 0.4f }) { LocalPosition = post.Object.LocalPosition with { Y = 0 } });
         }
         seat.Add(new RigidBody { IsKinematic = true });
         seat.Add(new BaseItem { canBeDestroyedOffCamera = false });
@@ -36,7 +36,7 @@ internal static class DunkSeat
             activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 4,
             customActivationEventTypeOnEnter = falls,
         });
-        board.Add(Swing(falls, degrees: 82, seconds: 0.16f));
+        board.Add(Swing(falls, degrees: -82, seconds: 0.16f));
         disc.Add(Swing(falls, degrees: -70, seconds: 0.12f));
         seat.Add(new NPCControllerComponent
         {
