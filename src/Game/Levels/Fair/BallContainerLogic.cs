@@ -28,9 +28,12 @@ public sealed class BallContainerLogic : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (!other.Object.IsEnemyCore) return;
-        if (other.Object.Get<CWRigidBody>()?.ownerBipedal is EnemyBip enemy && EnemyList.Add(enemy)) enemy.ScenarioHitFallDown(null);
+        if (other.Object.Get<CWRigidBody>()?.ownerBipedal is EnemyBip enemy && EnemyList.Add(enemy)) Trip(enemy);
         setFree = true;
     }
+
+    /// <summary>Whoever only walks in bears nobody a grudge.</summary>
+    private static void Trip(EnemyBip enemy) => enemy.ScenarioHitFallDown(null, isAccident: !enemy.isFallDown && !enemy.isHurting);
 
     protected override void OnStep()
     {
@@ -102,7 +105,7 @@ public sealed class ToyPileLogic : Component, ISetOff
             if (toy.Get<RigidBody>() is { } body) body.IsKinematic = still;
             if (toy.Get<GrabbableEntity>() is { } grip) grip.Enabled = grip.isGrabbable = !still;
             if (toy.Get<objectController>() is not { } prop) continue;
-            prop.Enabled = !still;
+            (prop.Enabled, prop.isNeeded) = (!still, true); // nothing would ever take its place
             if (!still) prop.SetEnableFullUpdate();
         }
     }

@@ -83,7 +83,8 @@ public sealed class Stroll(EnemyBip whose)
     {
         mates.Clear();
         foreach (var other in night.currentAliveEnemies)
-            if (HangsOut(other) && Vector3.Distance(other.OriginalPosition, whose.OriginalPosition) is > Apart + 1 and < Far)
+            if (HangsOut(other) && other.groundPositioning != PositionOnGround.Ignore // up there nobody can be joined
+                && Vector3.Distance(other.OriginalPosition, whose.OriginalPosition) is > Apart + 1 and < Far)
                 mates.Insert(Chance.Range(0, mates.Count + 1), other); // in any order
         foreach (var mate in mates)
             foreach (float aside in (ReadOnlySpan<float>)[0, 0.6f, -0.6f, 1.1f, -1.1f])
