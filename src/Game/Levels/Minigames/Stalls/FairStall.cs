@@ -95,11 +95,12 @@ public sealed class FairStall : Component
 
 /// <summary>
 /// What one plays with lies on the counter, and comes back there: at once what was thrown into the stall, and what somebody has dropped
-/// elsewhere as soon as nobody looks. What is gone for good its spawner replaces.
+/// elsewhere as soon as nobody looks. What sticks in its target stays there as long as others lie ready. What is gone for good its spawner replaces.
 /// </summary>
 public sealed class ToolRack : Component
 {
     private const float InTheStall = 1.4f, Elsewhere = 6; // seconds
+    private const int Ready = 2; // of a kind: somebody may play with both hands
 
     public required ObjectSpawner[] places;
 
@@ -120,10 +121,20 @@ public sealed class ToolRack : Component
         {
             if (places[i].GetSpawnedObject() is not { } tool) continue;
             if (tool.Get<objectController>() is { } prop) prop.shouldDestroyNotLook = false;
-            bool isInPlace = Vector3.Distance(tool.Position, places[i].Object.Position) < 0.7f;
-            loose[i] = isInPlace || tool.Get<GrabbableEntity>() is { IsGrabbed: true } ? 0 : loose[i] + World.StepSeconds;
-            if (IsInStall(tool) ? loose[i] > InTheStall : loose[i] > Elsewhere && !ZUPUtils.IsInView(tool.Position)) Return(tool);
+            loose[i] = IsInPlace(places[i], tool) || tool.Get<GrabbableEntity>() is { IsGrabbed: true } ? 0 : loose[i] + World.StepSeconds;
+            if (IsInStall(tool) ? loose[i] > InTheStall && !MayStay(tool) : loose[i] > Elsewhere && !ZUPUtils.IsInView(tool.Position)) Return(tool);
         }
+    }
+
+    private static bool IsInPlace(ObjectSpawner place, SceneObject tool) => Vector3.Distance(tool.Position, place.Object.Position) < 0.7f;
+
+    private bool MayStay(SceneObject tool)
+    {
+        if (tool.Get<Clinging>() is not { IsStuck: true }) return false;
+        int ready = 0;
+        foreach (var place in places)
+            if (place.GetSpawnedObject() is { } other && other.Name == tool.Name && IsInPlace(place, other)) ready++;
+        return ready >= Ready;
     }
 
     public void Return(SceneObject tool)
