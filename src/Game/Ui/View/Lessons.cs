@@ -37,13 +37,13 @@ public sealed class Lessons : Component
     [
         new("ID_LESSON_FALLEN", "You're out cold, but a friend can pull you up.", static player => player.isFallDown && Friend(isFallen: false),
             static player => player.timesPickedUpAfterFall > 0) { isUrgent = true },
-        new("ID_LESSON_FRIEND", "A friend is out cold. Look at him: {0} pulls him up.", static player => !player.isFallDown && Friend(isFallen: true), Helps,
-            DeskAction.RightGrab) { isUrgent = true },
-        new("ID_LESSON_HOST", "Your host goes first. You go where he goes.", static _ => BarLoader.WaitsForTheHost,
+        new("ID_LESSON_FRIEND", "A friend is out cold. Look there: {0} helps your friend up.",
+            static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
+        new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => !IsInTheStreet && GameGlobeData.IsGuest) { isUrgent = true },
         new("ID_LESSON_TIRED", "Tired arms. Let go of {0} for a moment.", static _ => Arms is { AreTired: true } && Keys!.IsHeld(DeskAction.Guard),
             static _ => Arms is { AreTired: true } && !Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isUrgent = true },
-        new("ID_LESSON_GUARD", "Hold {0} while he swings. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
+        new("ID_LESSON_GUARD", "Hold {0} when a fist comes. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
             DeskAction.Guard) { isForFights = true },
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => IsInTheStreet && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
