@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class Patience(EnemyBip whose)
 {
-    private const float Beside = 4.5f, Seen = 9;  // units from the fist: whom it bothers, and who looks
+    private const float Beside = 4.5f, BesideAClub = 6, Seen = 9; // units from the fist: whom it bothers, and who looks
     private const float AtStall = 14; // units from its board
     private const float Forgets = 6, Uneasy = 7;  // seconds
     private const int Looks = 2, Speaks = 4, GivesWay = 7, Fights = 11; // blows into the air
@@ -35,12 +35,14 @@ public sealed class Patience(EnemyBip whose)
     public bool IsUneasy => Time.Now < uneasyUntil;
 
     /// <summary>A fist, or what it holds, has met nobody.</summary>
-    public static void Try(PlayerBip boxer, Vector3 fist)
+    /// <param name="isArmed">That reaches farther, and nobody takes it for a joke for long.</param>
+    public static void Try(PlayerBip boxer, Vector3 fist, bool isArmed)
     {
         if (GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night || IsAtPlay(fist)) return;
         foreach (var patron in night.currentAliveEnemies.ToArray())
             if (patron.Exists() && patron.headTransform is { } head && Vector3.Distance(head.Position, fist) < Seen)
-                patron.patience.Notice(boxer, Vector3.Distance(head.Position, fist) < Beside, night);
+                for (int i = 0; i < (isArmed ? 2 : 1); i++)
+                    patron.patience.Notice(boxer, Vector3.Distance(head.Position, fist) < (isArmed ? BesideAClub : Beside), night);
     }
 
     /// <summary>Whoever hammers or throws at a stall of the fair means nobody, and everybody sees it.</summary>

@@ -112,7 +112,9 @@ public sealed class HandPoint : Component
         bool swung = swings;
         swings = entityGrabber.OrNull() is { IsHandClosed: true } && !isGentle && handVelocity.Length() > Swinging;
         if (swings && !swung) hasMet = false;
-        else if (swung && !swings && !hasMet && ownerPlayer.OrNull() is { isFallDown: false } boxer) Patience.Try(boxer, Object.Position);
+        else if (swung && !swings && !hasMet && ownerPlayer.OrNull() is { isFallDown: false } boxer)
+            Patience.Try(boxer, Object.Position,
+                isArmed: entityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { GrabType: GrabbableEntity.GrabbableType.Object });
     }
 
     public void OnCloseHand() => handIsClosed = true;
