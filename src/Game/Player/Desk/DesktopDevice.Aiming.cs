@@ -11,7 +11,6 @@ public sealed partial class DesktopDevice
     private const float FarLift = 0.25f; // slope: farther would be into the ceiling
     private const float SightRange = 60;
 
-    private readonly DeskAim aim = new();
     private Func<GrabbableEntity, Vector3, bool>? canGet; // asked in every frame
     private GrabbableEntity? shown;
     private bool isShownNear;
@@ -135,7 +134,7 @@ public sealed partial class DesktopDevice
         if ((hand == PlayerHand.LeftHand ? left : right) is { IsFeeling: true } feeling) return feeling.Touched;
         var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
         canGet ??= (thing, place) => WayTo(place, thing.IsFriend) is not null;
-        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? aim.Thing(ToWorld(Head.Eye), Gaze, hand, canGet);
+        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? new Glance(ToWorld(Head.Eye), Gaze, hand, canGet).Meant();
     }
 
     private DeskReach.Way? WayTo(Vector3 place, bool isFriend) =>
@@ -229,7 +228,7 @@ public sealed partial class DesktopDevice
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : null;
         bool isNear = thing is not null;
-        if (free is not null) thing ??= DeskAim.Farther(ToWorld(Head.Eye), Gaze);
+        if (free is not null) thing ??= Glance.Farther(ToWorld(Head.Eye), Gaze);
         if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
         (shown, isShownNear) = (thing, isNear);

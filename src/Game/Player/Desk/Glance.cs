@@ -1,0 +1,212 @@
+namespace LastOrders;
+
+/// <summary>
+/// What somebody means who looks roughly at it and puts out a hand: the thing under the crosshair, what lies on that, or what is near it.
+/// </summary>
+/// <param name="canReach">Asked for a thing's grip and its place in the world.</param>
+internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach)
+{
+    /// <summary>Radians from the edge of a thing. If he looks at somebody or something, he hardly means its neighbour.</summary>
+    private const float Cone = 9 * MathF.PI / 180, NarrowCone = 3 * MathF.PI / 180;
+
+    /// <summary>Units. So much nearer than what the crosshair lies on is what he has narrowly missed.</summary>
+    private const float Before = 0.8f;
+
+    /// <summary>Units that what lies there may be behind the point that is looked at.</summary>
+    private const float Beyond = 0.12f;
+
+    /// <summary>Radians. What lies on a tray is meant, not the tray, unless one looks at its bare middle, or rather at where the tray itself is held.</summary>
+    private const float LyingCone = 3 * MathF.PI / 180;
+
+    private const float FriendCone = 14 * MathF.PI / 180;
+    private const float Smaller = 1.6f;      // times: so much longer is what carries it
+    private const float Range = 6.5f;        // units from the eye; DeskReach decides
+    private const float FartherRange = 8.8f; // four units beyond the longest reach
+    private const float FriendRange = 30;    // units, across a bar: he waits for help
+    private const float Roughly = 0.1f;      // units: a bottle over there is thin
+
+    private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
+
+    private List<Collider>? near;
+
+    /// <summary>
+    /// What the crosshair lies on, if the hand can get it. Beside it only what plainly stands before it, or lies on it, is meant; something
+    /// near the crosshair is taken where that lies on nothing that could be had.
+    /// </summary>
+    public GrabbableEntity? Meant()
+    {
+        bool sees = Sees(out var hit);
+        float away = sees ? Vector3.Distance(eye, hit.Point) : Range;
+        var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
+        bool isFree = seen is not null && MayBeTaken(seen), isThing = seen is { GrabType: GrabbableEntity.GrabbableType.Object };
+
+        if (isFree && !isThing && HasGripWithin(seen!)) return seen;
+        if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before);
+        if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? FriendWithin();
+        return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen : Nearest(NarrowCone, away - Before);
+    }
+
+    /// <summary>The thing under the crosshair, or the friend who lies there, if it could be had from nearer.</summary>
+    public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
+        Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
+        && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing)
+        && !DeskAim.IsHidden(eye, hit.Point) ? thing : FallenFriend(eye, look, FriendRange);
+
+    /// <summary>The first thing under the crosshair, past his own arms, his glasses, and what he holds.</summary>
+    private bool Sees(out RayHit hit)
+    {
+        const float past = 0.05f;
+        var from = eye;
+        for (float left = Range; left > 0; left = Range - Vector3.Distance(eye, from))
+        {
+            if (!Physics.Ray(from, look, left, out hit, Takable | Layers.Mask(Layers.Scene))) return false;
+            if (!IsHisOwn(hit.Object)) return true;
+            from = hit.Point + look * past;
+        }
+        hit = default;
+        return false;
+    }
+
+    /// <summary>
+    /// How far away somebody's head or trunk is under the crosshair: what stands behind him isn't meant. While he is calm no ray meets him.
+    /// </summary>
+    private float? Somebody(float before)
+    {
+        float? nearest = null;
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is PlayerBip || !body.Exists() || !body.Object.IsActive) continue;
+            foreach (var (part, radius) in body.AimPoints)
+            {
+                var way = new BlowAim(part).Center - eye;
+                float ahead = Vector3.Dot(way, look);
+                if (ahead > 0 && ahead < Math.Min(before, nearest ?? before) && (way - look * ahead).Length() < radius) nearest = ahead;
+            }
+        }
+        return nearest;
+    }
+
+    private GrabbableEntity? LyingOn(GrabbableEntity tray, float away)
+    {
+        var (grips, cone) = (tray.grabPoints.GetGrabPoints(hand), LyingCone);
+        for (int i = 0; i < grips.Count; i++) cone = MathF.Min(cone, DeskAim.Angle(grips[i].Position - eye, look));
+        return Nearest(cone, away + Beyond, thing => LiesOn(thing, tray));
+    }
+
+    /// <param name="cone">So far beside the crosshair its nearest edge may be.</param>
+    /// <param name="farthest">From the eye, for things.</param>
+    private GrabbableEntity? Nearest(float cone, float farthest, Predicate<GrabbableEntity>? isMeant = null)
+    {
+        float best = float.MaxValue;
+        GrabbableEntity? found = null;
+        var all = GrabbableEntity.Known;
+        for (int i = 0; i < all.Count; i++)
+        {
+            if (!IsFree(all[i]) || Vector3.DistanceSquared(all[i].Object.Position, eye) > Range * Range) continue;
+            var (edge, way) = Off(all[i], cone);
+            float distance = way.Length(), score = edge + distance * 0.003f;
+            if (edge > cone || score >= best || distance > farthest && all[i].GrabType == GrabbableEntity.GrabbableType.Object) continue;
+            if (!MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
+            bool isCovered = IsBehindScenery(way);
+            if (!all[i].onlyGrabTriggers && !IsNear(all[i])) continue;
+            var grips = all[i].grabPoints.GetGrabPoints(hand);
+            for (int g = 0; g < grips.Count; g++)
+            {
+                var grip = grips[g].Position;
+                if (!DeskAim.IsHidden(eye, grip) && (!isCovered || DeskAim.Angle(grip - eye, look) < cone) && canReach(all[i], grip))
+                    (best, found) = (score, all[i]);
+            }
+        }
+        return found;
+    }
+
+    /// <summary>How far beside the crosshair its nearest edge is, in radians, and the way there.</summary>
+    private (float Edge, Vector3 Way) Off(GrabbableEntity thing, float cone)
+    {
+        var best = (Edge: float.MaxValue, Way: new Vector3(float.MaxValue, 0, 0));
+        foreach (var collider in thing.colliders)
+        {
+            if (!collider.Exists() || !collider.Enabled || collider.IsTrigger && !thing.onlyGrabTriggers) continue;
+            var box = collider.Bounds;
+            var middle = box.Center - eye;
+            float ahead = Vector3.Dot(middle, look);
+            if (ahead <= 0 || DeskAim.Angle(middle, look) - MathF.Asin(MathF.Min(1, box.Size.Length() / 2 / middle.Length())) > cone) continue;
+            var way = collider.ClosestPoint(eye + look * ahead) - eye;
+            float edge = DeskAim.Angle(way, look);
+            if (edge < best.Edge) best = (edge, way);
+        }
+        return best;
+    }
+
+    /// <summary>A drawer reaches far into its desk: whoever looks at the top of that doesn't mean it.</summary>
+    private bool IsBehindScenery(Vector3 way) => Physics.Ray(eye, Vector3.Normalize(way), way.Length() - 0.05f, out _, Layers.Mask(Layers.Scene));
+
+    private bool HasGripWithin(GrabbableEntity thing)
+    {
+        var grips = thing.grabPoints.GetGrabPoints(hand);
+        for (int i = 0; i < grips.Count; i++)
+            if (canReach(thing, grips[i].Position)) return true;
+        return false;
+    }
+
+    private bool IsNear(GrabbableEntity thing)
+    {
+        if (near is null) Physics.OverlapSphere(eye, Range, near = [], Takable);
+        foreach (var collider in near)
+            if (collider.Object.GetAbove<GrabbableEntity>() == thing) return true;
+        return false;
+    }
+
+    private GrabbableEntity? FriendWithin() => FallenFriend(eye, look, Range) is { } friend && HasGripWithin(friend) ? friend : null;
+
+    /// <summary>He is large and lies any way: near one of his limbs is near enough.</summary>
+    private static GrabbableEntity? FallenFriend(Vector3 eye, Vector3 look, float range)
+    {
+        if (!GameGlobeData.isNetwork) return null;
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is not PlayerBip { isNetworked: true, isFallDown: true, marionette: { } limbs } || !body.Exists()) continue;
+            foreach (var limb in limbs.Muscles)
+            {
+                var place = limb.Body.Object.Position;
+                if (Vector3.Distance(place, eye) < range && DeskAim.Angle(place - eye, look) < FriendCone && !DeskAim.IsHidden(eye, place)
+                    && ChestGrip.Of(limb.Body.Object) is { } chest && MayBeTaken(chest)) return chest;
+            }
+        }
+        return null;
+    }
+
+    /// <summary>What stands on a tray, and not what stands beside it.</summary>
+    private static bool LiesOn(GrabbableEntity thing, GrabbableEntity tray)
+    {
+        const float gap = 0.15f;
+        if (thing == tray || LengthOf(thing) * Smaller > LengthOf(tray)) return false;
+        foreach (var solid in thing.colliders)
+        {
+            if (!solid.Exists() || solid.IsTrigger) continue;
+            var foot = solid.Bounds.Center with { Y = solid.Bounds.Min.Y - gap / 2 };
+            foreach (var top in tray.colliders)
+                if (top.Exists() && !top.IsTrigger && IsAbove(foot, top.Bounds) && Vector3.Distance(top.ClosestPoint(foot), foot) < gap) return true;
+        }
+        return false;
+
+        static bool IsAbove(Vector3 foot, Bounds top) => foot.X > top.Min.X && foot.X < top.Max.X && foot.Z > top.Min.Z && foot.Z < top.Max.Z;
+    }
+
+    private static float LengthOf(GrabbableEntity thing)
+    {
+        float longest = 0;
+        foreach (var collider in thing.colliders) longest = MathF.Max(longest, collider.Bounds.Size.Length());
+        return longest;
+    }
+
+    private static bool IsHisOwn(SceneObject seen) => seen.Get<CWRigidBody>()?.ownerBipedal is PlayerBip { isNetworked: false }
+        || IsOnOwnHead(seen.GetAbove<BaseWearable>()) || seen.GetAbove<GrabbableEntity>()?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
+
+    private static bool MayBeTaken(GrabbableEntity thing) => IsFree(thing) && !IsOnOwnHead(thing.Get<BaseWearable>());
+
+    private static bool IsFree(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
+
+    /// <summary>He looks through his glasses and past his nose, not at them.</summary>
+    private static bool IsOnOwnHead(BaseWearable? thing) => thing is { isBeingWorn: true, currentCharacter: PlayerBip { isNetworked: false } };
+}
