@@ -110,7 +110,7 @@ public sealed class WallMart : Bar
         });
         door.Add(new RigidBody { Mass = 5, AngularDamping = 1.5f });
         door.Add(new HingeJoint { Limits = (-110, 110) });
-        door.Add(new SwingDoor { spring = 40 });
+        door.Add(new SwingDoor { spring = 40, opensBy = 1.45f });
         door.Add(new ActivateCharacters());
         var mist = new ParticleSystem
         {

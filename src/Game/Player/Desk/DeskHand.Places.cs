@@ -194,6 +194,7 @@ internal sealed partial class DeskHand
         var middle = desk.ToWorld(Vector3.Lerp(Fist, place, 0.6f));
         Physics.OverlapSphere(middle, InTheWay, passed, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.Scene));
         DesktopDevice.Pass(Which, passed, true);
+        if (Physics.Line(desk.ToWorld(Head.Eye), desk.ToWorld(place), out var door, Layers.Mask(Layers.PropsLayer))) door.Object.GetAbove<SwingDoor>()?.Pull();
     }
 
     /// <summary>
