@@ -38,7 +38,10 @@ public static class Furniture
             },
         };
 
-    public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood) { BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = Sweeps };
+    public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood)
+    {
+        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = static it => [.. Sweeps(it), new Leans()],
+    };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
     public static readonly Template Jukebox =
         new Thing("Jukebox", 120, Stuff.Metal)
