@@ -36,9 +36,14 @@ public sealed class PostIt : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!grip.IsGrabbed || hold.IsStuck || contact.Other.Object.Layer is Layers.Character or Layers.PlayerRole) return;
+        if (!grip.IsGrabbed || hold.IsStuck || contact.Other.Object.Layer == Layers.PlayerRole) return;
         // a friend feels that himself
         if (Time.Now - heldSince < UntilSticky || grip.GetCurrentEntityGrabber().OrNull() is not { } hand || hand.playerBip is { isNetworked: true }) return;
+        if (contact.Other.Object.Layer == Layers.Character)
+        {
+            Bipedal.Behind(contact.Other)?.WakeUp(); // half asleep he has no back yet
+            return;
+        }
         hand.OpenHand(ForceDropObject.force, true);
         Object.SetPose(contact.Point + contact.Normal * 0.02f, Rotations.Facing(-contact.Normal));
         hold.StickTo(contact.Other.Object);
