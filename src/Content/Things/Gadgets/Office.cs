@@ -36,6 +36,7 @@ public static partial class Gadgets
             return [new MopTrailRenderer
             {
                 activationEventList = [OnGrab], deactivationEventList = [OnDrop], mopPosition = it.Child("marker.tip")!, _soundEffect = swish,
+                ignoreGroundTag = true, // tables, too
             }, swish];
         },
     };

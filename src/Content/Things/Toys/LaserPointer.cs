@@ -15,6 +15,7 @@ public static partial class Toys
                 new RaycastComponent
                 {
                     activationEventList = [OnGunTriggerStart], deactivationEventList = [OnGunTriggerEnd], origin = muzzle, maxDistance = 60,
+                    layerMask = Patrons,
                 };
             dot.SetActive(false);
             var beep = Sound(it, Sounds.Buttons[0], OnCustomActionOne);

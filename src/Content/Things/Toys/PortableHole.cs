@@ -27,7 +27,10 @@ public static partial class Toys
                 new KinematicOnLayerCollisionComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab] },
                 new EnemyRemoverComponent { activationEventList = [OnCollisionTriggerEnter], timerToDestroyEnemy = 0.6f },
                 new WaitToDestroyItemComponent { activationEventList = [OnCollisionTriggerEnter], destroyAnotherObject = true, delayBeforeDestroying = 0.2f },
-                new PlayEffectAtPositionComponent { activationEventList = [OnCollisionTriggerEnter], effectToInstantiate = Flames.Puff },
+                new PlayEffectAtPositionComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], effectToInstantiate = Flames.Puff, useReceivedTargetPosition = true,
+                },
                 new ChangeCollidersToTriggerWhenGrabbed { bodyColliders = it.GetAllBelow<Collider>() },
                 Sound(it, Gone, OnCollisionTriggerEnter),
             ];

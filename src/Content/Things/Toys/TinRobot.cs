@@ -26,7 +26,7 @@ public static partial class Toys
     /// <summary>One toy of a shelf sets off by itself.</summary>
     public static SceneObject Impatience() => new("impatience", new BaseItemEventController
     {
-        id = Windups, controllerType = BaseItemEventController.ControllerType.Random, loop = true, loopDelayToActive = 50,
+        id = Windups, controllerType = BaseItemEventController.ControllerType.Random, loop = true, loopDelayToActive = 35, chanceToFail = true, failChance = 65,
         onBeginActivationEventList = [OnDrop],
     });
 

@@ -294,8 +294,7 @@ public sealed class ItemComponentTargetFilter : Component
     /// <summary>Masks; 0 tests nothing.</summary>
     public uint targetableLayers, nonTargetableLayers;
 
-    /// <summary>These, or others of the same name; or simply names.</summary>
-    public SceneObject[] specificObjects = [];
+    /// <summary>Whatever is called like one of these.</summary>
     public string[] names = [];
 
     /// <summary>Of patrons, only the head or the hip.</summary>
@@ -310,7 +309,7 @@ public sealed class ItemComponentTargetFilter : Component
     private bool Passes(SceneObject thing) =>
         (targetableTags.Length == 0 || targetableTags.Contains(thing.Tag)) && !nonTargetableTags.Contains(thing.Tag)
         && (targetableLayers == 0 || ZUPUtils.InLayerMask(thing, targetableLayers)) && !ZUPUtils.InLayerMask(thing, nonTargetableLayers)
-        && (specificObjects.Length == 0 || specificObjects.Any(o => o.Name == thing.Name)) && (names.Length == 0 || names.Contains(thing.Name))
+        && (names.Length == 0 || names.Contains(thing.Name))
         && (targetableBodyParts is not { } part || thing.Layer != Layers.EnemyRole || IsPart(thing.Get<CWRigidBody>(), part))
         && (requiredProperty is not { } property || thing.Layer != Layers.PropsLayer || thing.GetAbove<IItem>()?.properties.Contains(property) == true);
 
