@@ -199,6 +199,28 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.Equal(Host.Ask(static () => ScoreManager.GameKOs), Guest.Ask(static () => ScoreManager.GameKOs));
     }
 
+    /// <summary>It vanished before his eyes as soon as the host looked elsewhere, or was gone for him alone.</summary>
+    [Theory, InlineData("StoolLeg"), InlineData("RubberDuck")]
+    public void WhatAGuestLooksAtIsntClearedAway(string name)
+    {
+        int thing = Put(name, 1);
+        Take(thing);
+        Guest.Do(static () => Hand.OpenHand(ForceDropObject.force, true));
+        table.Run(1);
+        Host.Do(() => Look(thing, away: true));
+        Guest.Do(() => Look(thing, away: false));
+        table.Run(13);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(thing) is { IsActive: true }));
+        Guest.Do(() => Look(thing, away: true));
+        table.RunUntil(() => Host.Ask(() => Peer.Thing(thing) is null) && Guest.Ask(() => Peer.Thing(thing) is null), within: 3);
+    }
+
+    private static void Look(int thing, bool away)
+    {
+        var (eye, it) = (CameraRigs.cameraTransform!.Position, Peer.Thing(thing)!.Position);
+        Peer.LookAt(away ? eye + (eye - it) with { Y = 0 } : it);
+    }
+
     private static EnemyBip Victim => GameManager.instance!.currentSceneEnemies.First(static patron => patron.Exists() && patron.realName == "Otis");
     private static void StepInto(int hole) => Peer.Thing(hole)!.Get<BaseItem>()!
         .InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionTriggerEnter, new[] { Victim.controller!.belly.Object });

@@ -56,6 +56,20 @@ public sealed class MotorTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLetsGoOfTheButtonWithHisPhoneOpenHasSwitchedItOff()
+    {
+        var tool = night.Give(Motors.WeedWhacker).GetBelow<PowerTool>()!;
+        Input.Press(Key.MouseRight);
+        night.Run(0.5);
+        Assert.True(tool.isOn);
+        night.Tap(Key.Tab, then: 0.5);
+        Input.Release(Key.MouseRight);
+        night.Run(0.2);
+        night.Tap(Key.Tab, then: 1);
+        Assert.False(tool.isOn);
+    }
+
+    [Fact]
     public void WhoeverHasLostOneThatRanTakesItUpSwitchedOff()
     {
         var thing = night.Give(Motors.WeedWhacker);

@@ -49,10 +49,10 @@ public class BaseCameraBehaviour : Component
         _offCameraTimeRoutine = null;
     }
 
+    /// <summary>In company whoever owns it clears it away for everybody: hidden here, it would be in a friend's hand and not be seen.</summary>
     private void Remove()
     {
-        if (GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.client) Object.SetActive(false);
-        else Object.Destroy();
+        if (Object.GetAbove<ConduitEntity>() is not { IsOwner: false }) Object.Destroy();
     }
 }
 
@@ -61,7 +61,7 @@ public sealed class ItemCameraBehaviour : BaseCameraBehaviour
 {
     public BaseItem? baseItem;
 
-    protected override bool BlockOffCameraDestruction => IsVisible || baseItem.OrNull()?.IsGrabbed() == true;
+    protected override bool BlockOffCameraDestruction => ZUPUtils.IsSeen(Object) || baseItem.OrNull()?.IsGrabbed() == true;
     protected override bool CanBeDestroyedOffCamera => baseItem.OrNull()?.canBeDestroyedOffCamera == true;
 
     protected override void OnCreated()

@@ -161,7 +161,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     private float destroyTimer;
 
     /// <summary>Any of it can be seen, or of its other end: a balloon floats far above its gum.</summary>
-    private bool IsInView => ZUPUtils.IsInView(Object) || (OtherGrip.OrNull() is { } end && ZUPUtils.IsInView(end.Object));
+    private bool IsSeen => ZUPUtils.IsSeen(Object) || (OtherGrip.OrNull() is { } end && ZUPUtils.IsSeen(end.Object));
 
     protected virtual bool CheckIfIsGrabbed() => isGrabbed;
 
@@ -169,7 +169,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     {
         if (CheckIfIsGrabbed() || isNeeded || !shouldDestroyNotLook || (IsGuest && !shouldDestroyNotLookAsClient)) return;
         destroyTimer += Time.Delta;
-        if (destroyTimer <= timeToDestroy + offCameraTime || ObjectSpawner.IsAtHome(Object) || IsInView) return;
+        if (destroyTimer <= timeToDestroy + offCameraTime || ObjectSpawner.IsAtHome(Object) || IsSeen) return;
         if (IsGuest) Object.SetActive(false);
         else Object.Destroy();
     }

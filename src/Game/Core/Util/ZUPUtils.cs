@@ -142,6 +142,31 @@ public static class ZUPUtils
     /// <summary>Some of it lies in the picture: of a cue perhaps only its end.</summary>
     public static bool IsInView(SceneObject thing) => IsInView(thing.Position) || RoomOf(thing) is { } room && IsInView(room);
 
+    /// <summary>
+    /// The player has it in his picture, or a friend has it in his: what the host clears away, brings or moves while nobody looks would vanish
+    /// before a guest's eyes.
+    /// </summary>
+    public static bool IsSeen(Vector3 point) => IsInView(point) || IsBeforeAFriend(point, 0);
+
+    /// <inheritdoc cref="IsSeen(Vector3)"/>
+    public static bool IsSeen(Bounds room) => IsInView(room) || IsBeforeAFriend(room.Center, room.Size.Length() / 2);
+
+    /// <inheritdoc cref="IsSeen(Vector3)"/>
+    public static bool IsSeen(SceneObject thing) => IsSeen(thing.Position) || RoomOf(thing) is { } room && IsSeen(room);
+
+    private static bool IsBeforeAFriend(Vector3 middle, float radius)
+    {
+        const float Corner = 50; // degrees from the middle of a picture
+        if (!GameGlobeData.isNetwork) return false;
+        foreach (var friend in GameManager.instance.OrNull()?.players ?? [])
+        {
+            if (friend is not { isNetworked: true } || !friend.Exists() || friend.playerHeadController.OrNull()?.Object is not { } head) continue;
+            var way = middle - head.Position;
+            if (MathLib.Angle(head.Forward, way) < Corner + float.RadiansToDegrees(MathF.Atan2(radius, way.Length()))) return true;
+        }
+        return false;
+    }
+
     /// <summary>What its solid parts take; null when it has none.</summary>
     public static Bounds? RoomOf(SceneObject thing)
     {

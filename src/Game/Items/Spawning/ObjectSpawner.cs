@@ -172,7 +172,7 @@ public sealed class ObjectSpawner : Component
 
     private bool HasGround() => Physics.Ray(room.Center with { Y = room.Min.Y - 0.01f }, -Vector3.UnitY, 0.3f, out _);
 
-    private bool IsWatched => respawnOutOfSight && (ZUPUtils.IsInView(Object.Position) || (sight != default && ZUPUtils.IsInView(sight)));
+    private bool IsWatched => respawnOutOfSight && (ZUPUtils.IsSeen(Object.Position) || (sight != default && ZUPUtils.IsSeen(sight)));
 
     private static Bounds RoomOf(SceneObject thing) => ZUPUtils.RoomOf(thing) ?? default;
 

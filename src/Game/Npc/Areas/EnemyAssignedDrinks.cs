@@ -38,7 +38,7 @@ public sealed class EnemyAssignedDrinks : Component
     {
         if (slot is null || GameGlobeData.IsGuest) return false;
         if (isForce) return true;
-        return !ZUPUtils.IsInView(slot.SpawnPosition.Position)
+        return !ZUPUtils.IsSeen(slot.SpawnPosition.Position)
             && PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(slot.UnlockCondition) != false;
     }
 

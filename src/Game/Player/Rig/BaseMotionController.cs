@@ -44,8 +44,9 @@ public sealed class BaseMotionController : Component
             else if (isNew && !isDown && InputManager.GrabPressed(Index)) hand.Clench(); // it came, or he came to, with a closed fist
             isNew = isDown || isNew && !hand.IsHandClosed;
             if (InputManager.TriggerDown(Index)) hand.OnTriggerInputDown();
-            else if (InputManager.TriggerUp(Index)) hand.OnTriggerInputUp();
         }
+        // also with the phone in the other hand: a saw would run on by itself
+        if (InputManager.TriggerUp(Index)) entityGrabber.OrNull()?.OnTriggerInputUp();
         if (!isLeft && InputManager.Menu(0) && player.OrNull() is { } owner) owner.OpenCellphone(!owner.isPhoneVisible, true);
     }
 
