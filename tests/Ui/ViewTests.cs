@@ -79,6 +79,24 @@ public sealed class ViewTests
         Assert.True(board is { X: > 0.3f and < 0.7f, Z: > 1 }, $"the board hangs at {board}");
     }
 
+    [Fact]
+    public void TheBoardNamesTheWinnerAndStaysInSight()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var head = night.Manager.playerBip!.getBodyByName("head")!;
+        new Blow(head, head.Object.Position, default, 0) { By = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3) }.Land();
+        night.RunUntil(static () => ScoreManager.instance is { scoreMenuShown: true }, within: 15);
+        night.Run(3);
+        var board = ScoreManager.instance!.Scoreboard[0];
+        Assert.StartsWith("Otis knocked you out.", board.VictoryText!.Text);
+        var before = Camera.Main!.Object.Position;
+        Input.Press(Key.W);
+        night.Run(1);
+        Input.Release(Key.W);
+        Assert.InRange(Vector3.Distance(before, Camera.Main!.Object.Position), 0, 0.2f);
+    }
+
     [Theory]
     [InlineData(GameState.Starting, 2)]
     [InlineData(GameState.Fighting, 1)]

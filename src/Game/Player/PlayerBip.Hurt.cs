@@ -17,6 +17,11 @@ public partial class PlayerBip
     /// <summary>Who struck last.</summary>
     public Bipedal? punchEnemy;
 
+    /// <summary>Whose blow has floored him; null when it was a thing.</summary>
+    public Bipedal? Winner { get; private set; }
+
+    private float struckAt = float.NegativeInfinity;
+
     /// <summary>The ragdoll's own colliders.</summary>
     public Collider[] marionetteColliders = [];
 
@@ -48,7 +53,7 @@ public partial class PlayerBip
         return true;
     }
 
-    protected override void Blame(Blow blow) => punchEnemy = blow.By;
+    protected override void Blame(Blow blow) => (punchEnemy, struckAt) = (blow.By, Time.Now);
 
     /// <summary>Here and at home: every peer reckons a player's life for itself.</summary>
     protected override void LoseLife(Blow blow)
@@ -164,6 +169,7 @@ public partial class PlayerBip
         if (isFallDown) return;
         OpenCellphone(false, true);
         if (CanPlayerBeHurt?.Invoke() == false) return;
+        Winner = Time.Now == struckAt ? punchEnemy : null;
         GameManager.instance.OrNull()?.KnockOut.OnPlayerKnockOut(this);
         base.startFallDown(targetAnimation, sendEvent, bipState);
         if (!isNetworked) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerKO);

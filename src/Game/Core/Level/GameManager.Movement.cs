@@ -119,9 +119,9 @@ public sealed partial class GameManager
         if (shouldMove)
         {
             shouldMove = false;
-            if (playerBip.OrNull() is { isFallDown: true } && KnockOut.ownFall is { IsOver: true }) MovePlayerAreaKnockout(nextMoveDir,
-                nextMoveSpeed * World.StepSeconds);
-            else MovePlayerArea(nextMoveDir, nextMoveSpeed * rules.pace * World.StepSeconds);
+            if (playerBip.OrNull() is not { isFallDown: true }) MovePlayerArea(nextMoveDir, nextMoveSpeed * rules.pace * World.StepSeconds);
+            else if (KnockOut.ownFall is { IsOver: true } && !IsByHimself) MovePlayerAreaKnockout(nextMoveDir, nextMoveSpeed * World.StepSeconds);
+            // else he has only himself to look at, and the board with the ways on, and stays where both are seen
         }
     }
 

@@ -5,8 +5,11 @@ public sealed class ScoreManager : Component
 {
     private const string BarsKey = "ZUP_BAR_FINISH_COUNT", KOsKey = "AllTimeKOs", HitsKey = "AllTimeHits";
 
-    /// <summary>Points. A knock-out brings ten, a blow one.</summary>
-    public const int MoveWorth = 100;
+    /// <summary>Points. A blow brings one.</summary>
+    public const int MoveWorth = 100, KOWorth = 10;
+
+    /// <summary>What this night brings.</summary>
+    public static int Worth => MoveWorth * DiscoverFound + KOWorth * GameKOs + GameHits;
 
     public static ScoreManager? instance;
 
@@ -42,6 +45,9 @@ public sealed class ScoreManager : Component
 
     /// <summary>What the boards say about the last night, also when it was lost and nothing is left of it.</summary>
     public static int BoardScore { get; private set; }
+
+    /// <summary>Of it, what the nights before had brought.</summary>
+    public static int BoardBefore { get; private set; }
 
     // stored for good
     public static int AllTimeHits { get; set; }
@@ -88,7 +94,8 @@ public sealed class ScoreManager : Component
         AllTimeKOs += GameKOs;
         TotalHits += GameHits;
         TotalKOs += GameKOs;
-        BoardScore = TotalScore += MoveWorth * DiscoverFound + 10 * GameKOs + GameHits;
+        BoardBefore = TotalScore;
+        BoardScore = TotalScore += Worth;
         TotalTime += gameTime;
         TotalBarsConquered++;
         Store();
@@ -132,6 +139,7 @@ public sealed class ScoreManager : Component
     public void updateScore(float time, int hits, int kos, int round)
     {
         (gameTime, StartGameTime, GameHits, GameKOs) = (time, Time.RealNow - time, hits, kos);
+        if (isCounted) BoardScore = BoardBefore + Worth;
         foreach (var board in Scoreboard) board.DisplayScoreboardText();
     }
 

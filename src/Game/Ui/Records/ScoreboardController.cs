@@ -10,6 +10,9 @@ public sealed class ScoreboardController : Component
     /// <summary>What tonight has added to them; they pulse once.</summary>
     public TextView? newDiscoverables, newPrize;
 
+    /// <summary>What the score is made of.</summary>
+    public TextView? sum;
+
     /// <summary>Of the writing surface.</summary>
     public Vector2 size;
 
@@ -33,6 +36,19 @@ public sealed class ScoreboardController : Component
         Count("ID_SCOREBOARD_BARSCONQUERED", "Bars Conquered", (TotalBarsConqueredLabel, ScoreManager.TotalBarsConquered));
         if (wasLost) Count("ID_SCOREBOARD_FINAL", "Final score", (Score, ScoreManager.BoardScore));
         else Count("ID_SCOREBOARD_SCORE", "TotalScore", (Score, ScoreManager.BoardScore));
+        Write(sum, Sum);
+    }
+
+    /// <summary>Else nobody would know why a night with fewer knock-outs brought more.</summary>
+    private static string Sum
+    {
+        get
+        {
+            string tonight = YOX_LanguageSystem.Format("ID_SCOREBOARD_SUMOF", "moves {0} × {1}  +  KOs {2} × {3}  +  hits {4}",
+                ScoreManager.DiscoverFound, ScoreManager.MoveWorth, ScoreManager.GameKOs, ScoreManager.KOWorth, ScoreManager.GameHits);
+            return ScoreManager.BoardBefore == 0 ? tonight
+                : $"{tonight}  +  {YOX_LanguageSystem.Format("ID_SCOREBOARD_BEFORE", "earlier bars {0}", ScoreManager.BoardBefore)}";
+        }
     }
 
     public void UpdateDiscoveries()
@@ -73,7 +89,23 @@ public sealed class ScoreboardController : Component
 
     public static string WaysOn(bool victory) => victory
         ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!", AskForMore)
-        : Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!", AskForMore);
+        : TellWho(Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!", AskForMore));
+
+    /// <summary>Most people haven't seen him coming.</summary>
+    private static string TellWho(string text)
+    {
+        string? name = GameManager.instance.OrNull()?.playerBip.OrNull()?.Winner.OrNull() switch
+        {
+            PlayerBip friend => friend.network.OrNull()?.state?.nameString,
+            BossBip => Word("ID_SCOREBOARD_CONSTABLE", "The constable"),
+            { } patron => patron.Object.Root.Name,
+            _ => null,
+        };
+        if (string.IsNullOrEmpty(name)) return text;
+        string[] lines = text.Split("<br>");
+        lines[0] = YOX_LanguageSystem.Format("ID_SCOREBOARD_BY", "{0} knocked you out.", name);
+        return string.Join("<br>", lines);
+    }
 
     private static string AskForMore => Word("ID_SCOREBOARD_ASK", "{again}: ask for another go");
 
@@ -110,6 +142,7 @@ public sealed class ScoreboardController : Component
         Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {hours}{minutes}:{played.Seconds:00}");
         Write(newDiscoverables, KnownMoves);
         Write(Discoverables, "");
+        Write(sum, "");
         Count("ID_SCOREBOARD_SUM", "Total Score", (Score, Math.Max(ScoreManager.TotalScore, 10 * ScoreManager.AllTimeKOs + ScoreManager.AllTimeHits)));
         Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
             Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet")));

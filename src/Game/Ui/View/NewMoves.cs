@@ -21,7 +21,7 @@ public sealed class NewMoves : Component
         if (note is null) return;
         float age = Time.RealNow - since;
         note.Panel.LocalScale = new(0.6f + 0.4f * Eases.OutCirc(Math.Min(1, age / Pop)));
-        if (age < Seconds) return;
+        if (age < Seconds && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }) return; // the board says it, too
         note.Panel.Destroy();
         note = null;
     }
