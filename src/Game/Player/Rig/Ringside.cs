@@ -12,6 +12,8 @@ public sealed class Ringside
     private const float Shoulders = 1.1f, Free = 0.5f, Near = 3, OffTheFloor = 1.5f; // units
     private const float Backstage = 5;                  // what it costs to look through a curtain
     private const float Sideways = 0.6f;                // less of it, and one would hide the other
+    private const float Tall = 5.5f, Hair = 0.6f;       // units: whom the picture always has room for; above the middle of a head
+    private const float Aspect = 16 / 9f;               // of that picture
     private static readonly float[] Distances = [9, 7, 5.5f, 4.5f], Heights = [4, 5.5f, 7]; // units, the best first
     private static readonly float[] Turns = [0, 20, -20, 40, -40]; // degrees from the side
 
@@ -37,9 +39,10 @@ public sealed class Ringside
 
         Vector3 his = player.GetRootPosition(), other = Foe.GetRootPosition();
         float soon = Math.Min(1, 5 * Time.RealDelta);
-        var between = ((his + other) / 2) with { Y = GameGlobeData.planeLevel + 3 };
+        float tall = Math.Max(Tall, Math.Max(HeightOf(player), HeightOf(Foe)));
+        var between = ((his + other) / 2) with { Y = GameGlobeData.planeLevel + tall / 2 + 0.3f };
         middle = isSeated ? Vector3.Lerp(middle, between, soon) : between;
-        float wide = Math.Max(9, Vector3.Distance(his, other) + 5);
+        float wide = Math.Max((tall + 0.4f) * Aspect, Vector3.Distance(his, other) + 5);
         Width = isSeated ? float.Lerp(Width, wide, soon) : wide;
 
         covered = isSeated && Hidden(Eye, player) == 0 ? 0 : covered + Time.RealDelta;
@@ -59,6 +62,10 @@ public sealed class Ringside
         }
         if (best is not null) (Foe, foughtAt) = (best, Time.RealNow);
     }
+
+    /// <summary>With his hair.</summary>
+    private static float HeightOf(Bipedal body) =>
+        body.getBodyByName("head").OrNull()?.Object.Position.Y + Hair - GameGlobeData.planeLevel ?? 0;
 
     private bool FindPlace(PlayerBip player)
     {
