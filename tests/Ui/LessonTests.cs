@@ -77,6 +77,16 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void WhoeverHasHadHisPhoneOutIsNeverToldOfIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        night.Tap(Key.Tab, then: 0.5);
+        night.Tap(Key.Tab, then: 0.5);
+        Assert.Equal(1, Preferences.GetInt("ZUP_Lesson_ID_LESSON_PHONE"));
+    }
+
+    [Fact]
     public void WhatIsUrgentWaitsForTheFightToEndAndOpensThePhone()
     {
         using var night = Night.In(GameScene.ModernBar);

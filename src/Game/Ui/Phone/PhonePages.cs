@@ -69,7 +69,8 @@ public static class PhonePages
         var messages = NotificationsManager.instance.OrNull()?.notificationList ?? [];
         return Page(phone, Say("ID_PHONE_MESSAGES", "Messages"),
         [
-            Key(Say("ID_PHONE_GOON", "Back to the brawl"), phone.Close, Icon.Fist, height: 64),
+            GameGlobeData.currentScene == GameScene.MainMenu ? Key(Say("ID_PAUSE_GOON", "Go on"), phone.Close, height: 64)
+                : Key(Say("ID_PHONE_GOON", "Back to the brawl"), phone.Close, Icon.Fist, height: 64),
             Space(2),
             .. messages.AsEnumerable().Reverse().Select(message => Message(phone, message)),
             messages.Count > 0 ? null : Text(Say("ID_PHONE_NOMESSAGES", "Nobody has written. Go and meet somebody."), 22, aux2, Align.Centre, 90),

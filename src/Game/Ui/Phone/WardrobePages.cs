@@ -48,6 +48,10 @@ internal static class WardrobePages
         return tabs;
     }
 
+    /// <summary>What the locks count.</summary>
+    private static SceneObject Tally() => Row(Sticker(Icon.Trophy, Yellow), Say("ID_PHONE_BEATEN", "Bars beaten"), null,
+        Text($"{Beaten}", 28, selected, Align.Right, 32, 0.05f).Width(84));
+
     private static SceneObject[] Characters(CellphoneController phone)
     {
         var grid = Grid(2, 12, [.. phone.playerAvatars.Select(cell =>
@@ -65,7 +69,7 @@ internal static class WardrobePages
                 : Choice(cell.id == GameGlobeData.currentPlayerCharacterID, 24, _ => phone.SelectCharacter(cell), picture, words);
         })]);
         grid.Add(new ToggleGroup());
-        if (GameGlobeData.currentScene == GameScene.MainMenu) return [grid];
+        if (GameGlobeData.currentScene == GameScene.MainMenu) return [Tally(), grid];
         grid.Get<Stack>()!.opacity = Faint;
         foreach (var key in grid.GetAllBelow<Control>(inactive: true)) key.IsLocked = true;
         return [Text(Say("ID_PHONE_WHOSTREET", "Nobody changes into somebody else in here. Try the street."), 21, selected, Align.Left, 54), grid];
@@ -92,7 +96,7 @@ internal static class WardrobePages
                 : Choice(item.isSelected, 21, on => wardrobe.SelectCustomizeItem(data.type, on ? item.ID : -1), picture, name);
         })]);
         grid.Add(new ToggleGroup { mayBeEmpty = true });
-        return [kinds, grid];
+        return [kinds, Tally(), grid];
     }
 
     private static SceneObject[] UnlockList()
@@ -104,8 +108,7 @@ internal static class WardrobePages
             new CellphoneColorSchemeApplyer(selected)));
         return
         [
-            Card(4, new(14, 10, 14, 16), Row(Sticker(Icon.Trophy, Yellow), Say("ID_PHONE_BEATEN", "Bars beaten"), null,
-                Text($"{Beaten}", 28, selected, Align.Right, 32, 0.05f).Width(84)), bar),
+            Card(4, new(14, 10, 14, 16), Tally(), bar),
             .. PlayerProgressionManager.unlockableItemList.Select(static prize =>
             {
                 bool isLocked = Beaten < prize.Value && PlayerProgressionManager.instance.OrNull() is not { unlockAllItems: true };

@@ -32,6 +32,9 @@ public sealed class Lessons : Component
         public NotificationTitle? told { get; init; }
     }
 
+    private static readonly Lesson Phone = new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.",
+        static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0, static player => player.isPhoneVisible, DeskAction.Menu);
+
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
@@ -56,8 +59,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.",
             static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
-        new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.", static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0,
-            static player => player.isPhoneVisible, DeskAction.Menu),
+        Phone,
     ];
 
     private static readonly Vector2[] Places = [new(0, 0.8f), new(0, -0.86f), new(-0.75f, 0.8f), new(0.75f, 0.8f)];
@@ -98,6 +100,8 @@ public sealed class Lessons : Component
         if (Keys is null || Get<Glass>() is not { } glass) return;
         var player = CanLearn() ? GameManager.instance!.playerBip : null;
         if (player is not null) Watch(player);
+        else if (!IsKnown(Phone) && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true })
+            Preferences.Set(Phone.mark, 1); // everything else waits while it is out
         bool isUrgent = player is not null && asked is not { isUrgent: true } && MostUrgent(player) is { isUrgent: true };
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null
             && !isPraised);
