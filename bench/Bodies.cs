@@ -14,13 +14,14 @@ internal sealed class Bodies
     private const float Trembles = 1.2f, Still = 0.15f;    // units of way, and how far that has led
     private const float Floats = 1.3f, Points = 1.7f;      // units that hips and a foot are above whatever is below them
     private const float Sinks = 0.25f;                     // units below the floor
+    private const float Touches = 0.04f;                   // units that heel or ball are above it
 
     private static readonly string[] seen = ["pelvis", "head", "lHand", "rHand", "lFoot", "rFoot"];
 
     /// <summary>Units in a step: faster than any blow sends a limb, or swings it.</summary>
     private static readonly float[] jumps = [0.45f, 0.55f, 1.1f, 1.1f, 0.8f, 0.8f];
 
-    private readonly Dictionary<string, (float Way, float Asked, float Hips, float Time)> gaits = [];
+    private readonly Dictionary<string, (float Way, float Asked, float Hips, float Time, int Steps)> gaits = [];
     private readonly Dictionary<string, List<string>> faults = [];
     private readonly Dictionary<EnemyBip, Memory> memories = [];
 
@@ -28,6 +29,7 @@ internal sealed class Bodies
     {
         public Vector3[] Last = [], Began = [], Feet = [];
         public float[] Way = new float[seen.Length];
+        public bool[] Stands = new bool[2];
         public float LastAt, Since, LiesSince = float.PositiveInfinity, Told = float.NegativeInfinity;
         public string State = "";
     }
@@ -105,27 +107,52 @@ internal sealed class Bodies
         (memory.Last, memory.State) = (now, body.State);
     }
 
-    /// <summary>One of his feet carries him: it turns about its heel or its ball, which stands still.</summary>
+    /// <summary>A foot on the floor turns about its heel or its ball, which stands still.</summary>
     private void Step(EnemyBip patron, Memory memory, Vector3[] now)
     {
         var (body, muscles) = (patron.animator!, patron.marionette!.Muscles);
-        var points = new Vector3[8];
+        var points = new Vector3[8]; // heel and ball, left and right: as seen, and as the movement has them
         for (int i = 0; i < 2; i++)
         {
             string side = i == 0 ? "l" : "r";
-            var (foot, toe) = (body.Bone(side + "Foot"), body.Bone(side + "Toe"));
-            var muscle = muscles.First(m => m.Name == foot.Name);
-            (points[2 * i], points[2 * i + 1]) = (foot.Position, toe.Position);
-            (points[4 + 2 * i], points[5 + 2 * i]) = (muscle.Last.Position, muscle.Last.Position + Vector3.Transform(toe.LocalPosition, muscle.Last.Rotation));
+            var (foot, muscle) = (body.Bone(side + "Foot"), muscles.First(m => m.Name == side + "Foot"));
+            var (heel, ball) = Sole(body.Skeleton, side);
+            (points[2 * i], points[2 * i + 1]) = (At(heel, foot.Position, foot.Rotation), At(ball, foot.Position, foot.Rotation));
+            (points[4 + 2 * i], points[5 + 2 * i]) = (At(heel, muscle.Last.Position, muscle.Last.Rotation), At(ball, muscle.Last.Position, muscle.Last.Rotation));
         }
         var before = memory.Feet;
         memory.Feet = points;
         float hips = ((now[0] - memory.Last[0]) with { Y = 0 }).Length();
         if (before.Length == 0 || hips > Jumps || Vector3.Distance(before[0], points[0]) > Jumps) return;
-        float Least(int from) => Enumerable.Range(from, 4).Min(i => ((points[i] - before[i]) with { Y = 0 }).Length());
         string gait = patron.animator!.State;
-        var (seen, asked, sum, time) = gaits.GetValueOrDefault(gait);
-        gaits[gait] = (seen + Least(0), asked + Least(4), sum + hips, time + World.StepSeconds);
+        var sum = gaits.GetValueOrDefault(gait);
+        for (int i = 0; i < 2; i++)
+        {
+            bool stood = memory.Stands[i];
+            memory.Stands[i] = Slip(4 + 2 * i) is not null;
+            if (Slip(4 + 2 * i) is not { } asked) continue;
+            sum = (sum.Way + (Slip(2 * i) ?? asked), sum.Asked + asked, sum.Hips + hips, sum.Time + World.StepSeconds, sum.Steps + (stood ? 0 : 1));
+        }
+        gaits[gait] = sum;
+
+        Vector3 At(Vector3 own, Vector3 place, Quaternion turn) => place + Vector3.Transform(own * body.Object.Scale.Y, turn);
+
+        float? Slip(int from)
+        {
+            float least = float.PositiveInfinity;
+            for (int i = from; i < from + 2; i++)
+                if (points[i].Y - body.Object.Position.Y < Touches && before[i].Y - body.Object.Position.Y < Touches)
+                    least = MathF.Min(least, ((points[i] - before[i]) with { Y = 0 }).Length());
+            return float.IsFinite(least) ? least : null;
+        }
+    }
+
+    private static (Vector3 Heel, Vector3 Ball) Sole(Skeleton skeleton, string side)
+    {
+        int foot = skeleton[side + "Foot"];
+        var (ankle, back) = (skeleton.Rest.Positions[foot], Quaternion.Conjugate(skeleton.Rest.Rotations[foot]));
+        return (Vector3.Transform(new Vector3(0, -ankle.Y, -0.15f), back),
+            Vector3.Transform(skeleton.Rest.Positions[skeleton[side + "Toe"]] with { Y = 0 } - ankle, back));
     }
 
     private void LookAtRest(string who, Memory memory, Vector3[] now)
@@ -151,9 +178,9 @@ internal sealed class Bodies
 
     private void Tell(string title)
     {
-        Console.WriteLine($"{title}\n  feet that carry, units a second (hips; seconds): " + string.Join(", ", gaits.Where(static g => g.Value.Time > 1)
+        Console.WriteLine($"{title}\n  how far a foot on the floor slides in each step, units (as the movement has it; hips a second; steps): " + string.Join(", ", gaits.Where(static g => g.Value.Steps > 4)
             .OrderByDescending(static g => g.Value.Way).Take(16).Select(static g =>
-                $"{g.Key} {g.Value.Way / g.Value.Time:0.00} ({g.Value.Asked / g.Value.Time:0.00}; {g.Value.Hips / g.Value.Time:0.0}; {g.Value.Time:0})")));
+                $"{g.Key} {g.Value.Way / g.Value.Steps:0.00} ({g.Value.Asked / g.Value.Steps:0.00}; {g.Value.Hips / g.Value.Time:0.0}; {g.Value.Steps})")));
         foreach (var (fault, list) in faults)
         {
             Console.WriteLine($"  {fault}: {list.Count}");

@@ -186,6 +186,21 @@ public class FigureTests
     }
 
     [Fact]
+    public void WhoHasJustReeledStepsIntoHisNextMovement()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        Ring.Strike(otis, 180, 90);
+        for (int i = 0; i < 200 && !otis.IsHeld(); i++) ring.Run(World.StepSeconds);
+        Assert.True(otis.IsHeld() && !otis.isFallDown);
+        otis.animator!.Play("loc_fullStep_back");
+        var (left, right, dragged) = (otis.Sole(true), otis.Sole(false), 0f);
+        ring.Watch(0.9f, _ => dragged += Drag(ref left, otis.Sole(true)) + Drag(ref right, otis.Sole(false)));
+        Assert.True(dragged < 0.4f, $"His feet are dragged {dragged:F2} over the floor.");
+    }
+
+    [Fact]
     public void WhoTurnsOnTheSpotLiftsHisFeetForIt()
     {
         using var ring = new Ring();
@@ -201,13 +216,13 @@ public class FigureTests
         var between = right - left;
         Assert.True(dragged < 0.45f, $"His feet are dragged {dragged:F2} over the floor.");
         Assert.Equal(1.5f, Yaw.Of(new Vector3(-between.Z, 0, between.X)), 0.35f);
+    }
 
-        static float Drag(ref Vector3 before, Vector3 now)
-        {
-            float way = before.Y < 0.03f && now.Y < 0.03f ? Flat(now - before) : 0;
-            before = now;
-            return way;
-        }
+    private static float Drag(ref Vector3 before, Vector3 now)
+    {
+        float way = before.Y < 0.03f && now.Y < 0.03f ? Flat(now - before) : 0;
+        before = now;
+        return way;
     }
 
     [Fact]

@@ -140,14 +140,14 @@ public static class Linen
     /// <returns>To be hung on the torso.</returns>
     public static SceneObject Cape(Material of) => new("cape", new Cloth
     {
-        mesh = SoftMeshes.Sheet(of, 10, 12, static (across, down) =>
+        mesh = SoftMeshes.Sheet(of, 14, 12, static (across, down) =>
         {
             float side = 2 * across - 1;
             return new(side * (0.52f + 0.75f * down), 0.8f - 3.3f * down,
-                -0.4f + 0.34f * side * side * (1 - down) - 0.4f * down + 0.1f * down * MathF.Sin(across * 18));
+                -0.4f + 0.34f * side * side * (1 - down) - 0.25f * down + 0.16f * down * MathF.Sin(across * 20));
         }),
         // a coat is wider than whoever is in it
-        held = static at => at.Y > 0.79f, isWorn = true, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.2f,
-        stiffness = 3, shade = 1.2f, padding = 0.12f,
+        held = static at => at.Y > 0.79f, isWorn = true, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.25f,
+        stiffness = 0.3f, keepsFolds = true, shade = 1.2f, padding = 0.12f,
     });
 }

@@ -40,9 +40,11 @@ internal sealed class AnimationLayer(bool[]? joints)
     }
 
     /// <summary>Lets time pass; returns the way that the body has made.</summary>
-    public Vector3 Advance(float seconds, float hips)
+    /// <param name="gait">Legs go that much faster; a change between two movements doesn't.</param>
+    public Vector3 Advance(float seconds, float hips, float gait = 1)
     {
-        passed = seconds;
+        float real = seconds;
+        passed = seconds *= gait;
         if (Now is null) return Vector3.Zero;
         float arrived = Arrived;
         var way = (Now.WayAt(Time + seconds, hips) - Now.WayAt(Time, hips)) * arrived;
@@ -50,7 +52,7 @@ internal sealed class AnimationLayer(bool[]? joints)
             way += (before.WayAt(timeBefore + seconds, hips) - before.WayAt(timeBefore, hips)) * (1 - arrived);
         Time += seconds;
         timeBefore += seconds;
-        fadeLeft -= seconds;
+        fadeLeft -= real;
         if (fadeLeft <= 0) before = null;
         return way;
     }

@@ -97,12 +97,16 @@ public sealed class Animator : Component
             if (Movements.All.IsNewlyMissed(state)) Log.Warn("Animator", $"{this} knows no movement '{state}'.");
             return;
         }
-        fade = MathF.Max(fade, SwiftestChange);
+        fade = MathF.Max(fade, movement.Speed > 0 ? SetsOff : SwiftestChange);
+        if (layer == 0 && time == 0 && movement.Speed > 0) time = layers[0].Now is { Speed: > 0 } ? NormalizedTime % 1 : Passing; // the same foot goes on
         layers[layer].Play(movement, time * movement.Seconds, fade, pose);
     }
 
     /// <summary>Seconds: muscles that find themselves in another pose at once whip about, and a picture without any jumps.</summary>
-    private const float SwiftestChange = 0.12f;
+    private const float SwiftestChange = 0.12f, SetsOff = 0.28f;
+
+    /// <summary>Part of a gait in which the feet pass each other: whoever stands sets off from there.</summary>
+    private const float Passing = 0.22f;
 
     private Movement? Find(string state) => (Accent == "" ? null : Movements.All.Find($"{state}.{Accent}")) ?? Movements.All.Find(state);
 
@@ -134,7 +138,7 @@ public sealed class Animator : Component
     protected override void OnAnimate()
     {
         float passed = Time.Delta * Speed * Pace * (1 - Waits);
-        var way = layers[0].Advance(passed * Gait(), Skeleton.Hips); // also when no time passes: who is frozen would tremble otherwise
+        var way = layers[0].Advance(passed, Skeleton.Hips, Gait()); // also when no time passes: who is frozen would tremble otherwise
         for (int i = 1; i < layers.Length; i++) layers[i].Advance(passed, Skeleton.Hips);
         if (RootMotion && way != Vector3.Zero) Step(Vector3.Transform(way * Object.Scale.Y, Object.Rotation));
         trail.Add(World.Current.GameNow, Object);
@@ -190,7 +194,8 @@ public sealed class Animator : Component
     private float Gait()
     {
         if (layers[0].Now is not { Speed: > 0 } gait) return 1;
-        pace += (trail.Speed / (gait.SpeedFor(Skeleton.Hips) * Object.Scale.Y) - pace) * 0.2f;
+        const float Turning = 0.6f; // units from his middle to a foot
+        pace += ((trail.Speed + trail.TurnSpeed * Turning) / (gait.SpeedFor(Skeleton.Hips) * Object.Scale.Y) - pace) * 0.2f;
         return Math.Clamp(pace, 0.3f, 1.6f);
     }
 

@@ -169,6 +169,16 @@ internal sealed class PoseTrail
         return (Vector3.Lerp(last.Position, now.Position, way), Quaternion.Slerp(last.Rotation, now.Rotation, way), 1 - way);
     }
 
+    /// <summary>Radians a second.</summary>
+    public float TurnSpeed
+    {
+        get
+        {
+            float frame = (float)(now.Time - last.Time);
+            return frame > 0 ? 2 * MathF.Acos(MathF.Min(1, MathF.Abs(Quaternion.Dot(last.Rotation, now.Rotation)))) / frame : 0;
+        }
+    }
+
     /// <summary>Speed over the floor.</summary>
     public float Speed
     {

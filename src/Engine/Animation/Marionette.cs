@@ -302,6 +302,7 @@ public sealed class Marionette : Component
         (hipsAway, hipsTurnAway) = muscles[0].Last;
         returnSeconds = MathF.Max(ShortestReturn, farthest / (JoinsFirst ? Unhurried : ReturnSpeed));
         (away, sinceReturn) = (1, 0);
+        RememberFeet(pose);
     }
 
     /// <summary>Mixes what is left of the old pose into the movement.</summary>
@@ -317,6 +318,7 @@ public sealed class Marionette : Component
             return;
         }
 
+        for (int i = 0; i < 2; i++) goals[i] = (pose.Positions[Limbs[i].End], pose.Rotations[Limbs[i].End]);
         int hips = muscles[0].Joint;
         pose.HangOn(hips, Vector3.Lerp(pose.Positions[hips], hipsAway, away), Quaternion.Slerp(pose.Rotations[hips], hipsTurnAway, away));
         for (int i = 1; i < muscles.Count; i++)
@@ -328,18 +330,52 @@ public sealed class Marionette : Component
         }
         pose.Follow(pose.Skeleton.Count - 1);
         if (JoinsFirst) KeepAboveFloor(pose);
+        else if (stands) StepInto(pose);
     }
 
-    private Limb[] limbs = [];
+    private readonly (Vector3 Place, Quaternion Turn)[] stood = new (Vector3, Quaternion)[2], goals = new (Vector3, Quaternion)[2];
+    private bool stands;
+    private int goesFirst;
+
+    /// <summary>Where his feet are, as long as he is on them.</summary>
+    private void RememberFeet(BodyPose pose)
+    {
+        const float Upright = 0.65f; // of his height
+        for (int i = 0; i < 2; i++)
+        {
+            var foot = muscles.Find(muscle => muscle.Joint == Limbs[i].End)!.Body.Object;
+            (stood[i], goals[i]) = ((foot.Position, foot.Rotation), (pose.Positions[Limbs[i].End], pose.Rotations[Limbs[i].End]));
+        }
+        goesFirst = Vector3.DistanceSquared(stood[0].Place, goals[0].Place) > Vector3.DistanceSquared(stood[1].Place, goals[1].Place) ? 0 : 1;
+        stands = !isTracked && muscles[0].Body.Object.Position.Y - Animator.Object.Position.Y > Upright * pose.Skeleton.Hips * pose.Ground.Scale;
+    }
+
+    /// <summary>One foot after the other goes to where the movement has it: drawn there, they would slide.</summary>
+    private void StepInto(BodyPose pose)
+    {
+        const float Lift = 0.3f, Highest = 0.18f; // share of the step's length, units
+        var knees = Vector3.Transform(Vector3.UnitZ, pose.Rotations[muscles[0].Joint]);
+        for (int i = 0; i < 2; i++)
+        {
+            float way = Math.Clamp(2 * sinceReturn / returnSeconds - (i == goesFirst ? 0 : 1), 0, 1), there = Eases.Smooth(way);
+            var at = Vector3.Lerp(stood[i].Place, goals[i].Place, there);
+            at.Y += MathF.Min(Highest, Lift * Vector3.Distance(stood[i].Place, goals[i].Place)) * MathF.Sin(way * MathF.PI);
+            var knee = pose.Positions[Limbs[i].Lower] - (pose.Positions[Limbs[i].Upper] + pose.Positions[Limbs[i].End]) / 2;
+            Limbs[i].Reach(pose, at, knee + knees * 0.1f);
+            pose.Turn(Limbs[i].End, Quaternion.Slerp(stood[i].Turn, goals[i].Turn, there));
+        }
+    }
+
+    /// <summary>Legs, then arms.</summary>
+    private Limb[] Limbs => field ??= [Limb.Leg(Animator.Skeleton, 'l'), Limb.Leg(Animator.Skeleton, 'r'), Limb.Arm(Animator.Skeleton, 'l'),
+        Limb.Arm(Animator.Skeleton, 'r')];
 
     /// <summary>On the shortest way from one pose to another, feet would go through the floor on which somebody rolls over.</summary>
     private void KeepAboveFloor(BodyPose pose)
     {
         const float Least = 0.15f; // units that ankles and wrists are above it
         float floor = Animator.Object.Position.Y + Least;
-        if (limbs.Length == 0)
-            limbs = [Limb.Leg(pose.Skeleton, 'l'), Limb.Leg(pose.Skeleton, 'r'), Limb.Arm(pose.Skeleton, 'l'), Limb.Arm(pose.Skeleton, 'r')];
-        foreach (var limb in limbs)
+        foreach (var limb in Limbs)
         {
             var end = pose.Positions[limb.End];
             if (end.Y >= floor) continue;

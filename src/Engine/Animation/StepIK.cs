@@ -21,6 +21,7 @@ public sealed class StepIK : PoseBender
 
     internal override void Bend(BodyPose pose)
     {
+        float floor = pose.Ground.Position.Y;
         if (feet[0].Leg == default)
         {
             hips = pose.Skeleton["pelvis"];
@@ -28,10 +29,10 @@ public sealed class StepIK : PoseBender
         }
         float passed = Math.Clamp((float)(World.Current.GameNow - last), 0, 0.1f), scale = pose.Ground.Scale;
         last = World.Current.GameNow;
-        bool stands = Get<Animator>() is not { IsLetGo: true } && pose.Positions[hips].Y - pose.Ground.Position.Y > Upright * pose.Skeleton.Hips * scale;
+        bool stands = Get<Animator>() is not { IsLetGo: true } && pose.Positions[hips].Y - floor > Upright * pose.Skeleton.Hips * scale;
         for (int i = 0; i < 2; i++)
         {
-            if (stands) feet[i].Follow(pose, passed, mayStep: !feet[1 - i].Steps);
+            if (stands) feet[i].Follow(pose, floor, passed, mayStep: feet[1 - i] is { Steps: false, IsDown: true });
             else feet[i].Forget();
         }
     }
@@ -40,15 +41,16 @@ public sealed class StepIK : PoseBender
     {
         private const float Touches = 0.035f;                // units that heel or ball are above the floor
         private const float Behind = 0.35f, Twisted = 0.4f;  // units and radians at which he sets it anew
+        private const float FarBehind = 0.6f, FarRound = 0.65f; // at which he does it at once
         private const float Farthest = 0.8f, Widest = 0.9f;  // and beyond which it is dragged after all
         private const float Waits = 0.6f, StepSeconds = 0.24f, Lift = 0.16f;
         private const float Recovers = 14;                   // share of the way, per second, that a lifted foot comes back to its movement
-        private const float Nothing = 0.012f;
+        private const float Nothing = 0.012f, Sinks = 0.02f; // units that a sole may be in the floor
 
         private Vector3 heel, ball; // in the foot's space
         private Vector3 off;        // from where the movement has it
         private float yaw, turned, stoodFor, step;
-        private bool isOnBall, isDown;
+        private bool isOnBall;
 
         public Limb Leg { get; private set; }
 
@@ -56,6 +58,7 @@ public sealed class StepIK : PoseBender
         public Vector3 Anchor { get; set; }
 
         public bool Steps => step > 0;
+        public bool IsDown { get; private set; }
 
         public void Measure(Skeleton skeleton, char side)
         {
@@ -65,9 +68,9 @@ public sealed class StepIK : PoseBender
             ball = Vector3.Transform(skeleton.Rest.Positions[skeleton[side + "Toe"]] with { Y = 0 } - ankle, back);
         }
 
-        public void Forget() => (off, turned, step, isDown) = (default, 0, 0, false);
+        public void Forget() => (off, turned, step, IsDown) = (default, 0, 0, false);
 
-        public void Follow(BodyPose pose, float passed, bool mayStep)
+        public void Follow(BodyPose pose, float floor, float passed, bool mayStep)
         {
             var (ankle, rotation) = (pose.Positions[Leg.End], pose.Rotations[Leg.End]);
             var atHeel = ankle + Vector3.Transform(heel * pose.Ground.Scale, rotation);
@@ -75,22 +78,30 @@ public sealed class StepIK : PoseBender
             bool onBall = atBall.Y < atHeel.Y + (isOnBall ? 0.02f : -0.02f);
             var point = onBall ? atBall : atHeel;
             float ahead = Yaw.Of(atBall - atHeel);
-            if (isDown && Vector3.DistanceSquared(Anchor, point) > Elsewhere * Elsewhere) Forget();
+            if (IsDown && Vector3.DistanceSquared(Anchor, point) > Elsewhere * Elsewhere) Forget();
+            if (onBall != isOnBall) // it turns about the other point from now on, and is where it is
+            {
+                var length = (onBall ? atBall - atHeel : atHeel - atBall) with { Y = 0 };
+                off += Vector3.Transform(length, Yaw.Turn(turned)) - length;
+                (isOnBall, Anchor, yaw) = (onBall, point + off, ahead + turned);
+            }
 
             if (step > 0) Step(passed);
-            else if (point.Y - pose.Ground.Position.Y < Touches) Stand(point, onBall, ahead, passed, mayStep);
+            else if (point.Y - floor < Touches) Stand(point, ahead, passed, mayStep);
             else Recover(passed);
-            if (off.LengthSquared() > Nothing * Nothing || MathF.Abs(turned) > Nothing) Put(pose, point, ankle, rotation);
+            float sunk = MathF.Max(0, floor - Sinks - MathF.Min(atHeel.Y, atBall.Y)); // on his way from one movement into another
+            if (off.LengthSquared() > Nothing * Nothing || MathF.Abs(turned) > Nothing || sunk > 0) Put(pose, point, ankle, rotation, sunk);
         }
 
-        private void Stand(Vector3 point, bool onBall, float ahead, float passed, bool mayStep)
+        private void Stand(Vector3 point, float ahead, float passed, bool mayStep)
         {
-            if (!isDown || onBall != isOnBall) (Anchor, yaw) = (point + off, ahead + turned);
-            stoodFor = isDown ? stoodFor + passed : 0;
-            (isDown, isOnBall) = (true, onBall);
+            if (!IsDown) (Anchor, yaw) = (point + off, ahead + turned);
+            stoodFor = IsDown ? stoodFor + passed : 0;
+            IsDown = true;
             (off, turned) = ((Anchor - point) with { Y = 0 }, MathF.IEEERemainder(yaw - ahead, MathF.Tau));
             float length = off.Length();
-            if (mayStep && stoodFor > Waits && (length > Behind || MathF.Abs(turned) > Twisted)) step = passed / StepSeconds;
+            bool isDue = stoodFor > Waits ? length > Behind || MathF.Abs(turned) > Twisted : length > FarBehind || MathF.Abs(turned) > FarRound;
+            if (mayStep && isDue) step = passed / StepSeconds;
             if (length > Farthest) off *= Farthest / length;
             turned = Math.Clamp(turned, -Widest, Widest);
             (Anchor, yaw) = (point + off, ahead + turned);
@@ -103,20 +114,20 @@ public sealed class StepIK : PoseBender
             float share = step >= 1 || left < 0.001f ? 0 : (1 - Eases.Smooth(step)) / left;
             (off, turned) = (off with { Y = 0 } * share, turned * share);
             if (step < 1) off.Y = Lift * MathF.Sin(step * MathF.PI);
-            else (step, isDown) = (0, false);
+            else (step, IsDown) = (0, false);
         }
 
         private void Recover(float passed)
         {
             float share = MathF.Exp(-Recovers * passed);
-            (off, turned, isDown) = (off * share, turned * share, false);
+            (off, turned, IsDown) = (off * share, turned * share, false);
         }
 
-        private void Put(BodyPose pose, Vector3 point, Vector3 ankle, Quaternion rotation)
+        private void Put(BodyPose pose, Vector3 point, Vector3 ankle, Quaternion rotation, float up)
         {
             var turn = Yaw.Turn(turned);
             var knee = pose.Positions[Leg.Lower] - (pose.Positions[Leg.Upper] + ankle) / 2;
-            Leg.Reach(pose, point + off + Vector3.Transform(ankle - point, turn), knee + Vector3.Transform(Vector3.UnitZ, rotation) * 0.1f);
+            Leg.Reach(pose, point + off + Vector3.UnitY * up + Vector3.Transform(ankle - point, turn), knee + Vector3.Transform(Vector3.UnitZ, rotation) * 0.1f);
             pose.Turn(Leg.End, turn * rotation);
         }
     }

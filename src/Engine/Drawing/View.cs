@@ -11,6 +11,9 @@ public abstract class View : Component
 
     public bool CastsShadow { get; set; } = true;
 
+    /// <summary>Its shadow has its own outline: the box that otherwise stands for a thing would be seen, on the thing itself.</summary>
+    public bool HasOwnShadow { get; set; }
+
     /// <summary>The colour of a line round it: something to grab. The alpha says how plain it is.</summary>
     public Vector4 Highlight { get; set; }
 

@@ -116,11 +116,15 @@ public partial class PlayerBip : Bipedal
     /// <summary>The hands that are seen most: his own before his eyes, for others those of the body.</summary>
     public SkinView SeenHands => ownHands.OrNull() ?? skin!;
 
+    /// <summary>True: somebody sees him from outside, if only for one picture.</summary>
+    public event Action<bool>? HeadShown;
+
     /// <summary>Others see it, and the player himself from outside.</summary>
     public void ShowHead(bool isForce)
     {
         if (headIsShow && !isForce) return;
         headIsShow = true;
+        HeadShown?.Invoke(true);
         foreach (string part in SeenFromOutside) skin.OrNull()?.Show(part);
         if (ownHands.Exists()) ownHands.IsShown = false;
     }
@@ -130,6 +134,7 @@ public partial class PlayerBip : Bipedal
     {
         if (!headIsShow && !isForce) return;
         headIsShow = false;
+        HeadShown?.Invoke(false);
         foreach (string part in SeenFromOutside) skin.OrNull()?.Hide(part);
         ownHands ??= makeOwnHands?.Invoke();
         if (ownHands.Exists()) ownHands.IsShown = bodyIsShow;

@@ -71,7 +71,7 @@ public static class OwnHats
         var model = Figure.ModelOf(person);
         var picture = model.Build(NodeOf(person));
         picture.Name = "whole";
-        picture.Get<MeshView>()!.CastsShadow = false; // a box would stand for it, and be seen on its own brim
+        (picture.Get<MeshView>()!.CastsShadow, picture.Get<MeshView>()!.HasOwnShadow) = (true, true);
         var hat = new SceneObject(person + Ending, new ConvexCollider { Points = Hull(picture.Get<MeshView>()!.Mesh!) });
         hat.Add(picture);
 

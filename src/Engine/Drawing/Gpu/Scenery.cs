@@ -48,7 +48,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
             if (shadows && mesh.Bounds.Size.Length() < Smallest || !sight.Touches(view.Bounds)) continue;
             if (shadows && view is SkinView person) bodies.Add(world, person, IsFar(person, eye), Touch(SharedBatch(BodyShadows.Egg)).Instances);
             else if (!shadows) Add(world, view, eye, constants);
-            else if (!IsShaded(world, view, mesh)) AddShadow(world, view, eye, constants);
+            else if (view.HasOwnShadow || !IsShaded(world, view, mesh)) AddShadow(world, view, eye, constants);
         }
         foreach (var assortment in Assortments)
         {

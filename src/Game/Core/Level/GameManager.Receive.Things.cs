@@ -152,8 +152,9 @@ public sealed partial class GameManager
     public override void OnEvent(BipedalPropWear received)
     {
         if (received.IsFromSelf || On<Bipedal>(received.character) is not { isNetworked: true } wearer
-            || On<BaseWearable>(received.prop) is not { } worn) return;
-        if (!received.IsFromHost && received.character!.Owner != received.Sender || worn.isBeingWorn && worn.currentCharacter == wearer) return;
+            || !received.IsFromHost && received.character!.Owner != received.Sender) return;
+        if (received.prop is null) wearer.hat?.PutOnAgain();
+        if (On<BaseWearable>(received.prop) is not { } worn || worn.isBeingWorn && worn.currentCharacter == wearer) return;
         worn.SetPropUser(wearer);
         if (wearer is PlayerBip) worn.OnPlayerWear();
         else worn.OnEnemyWear();

@@ -15,7 +15,8 @@ public sealed class BeginnersHelmet : Component
         Enabled = false;
         int takes = PlayerProgressionManager.IsForBeginners ? VenueRules.Here.mercies : IsNewHere ? (VenueRules.Here.mercies + 1) / 2 : 0;
         if (takes == 0) return;
-        var hat = helmet.Make(head.Object.Position, head.Object.Rotation).GetBelow<HelmetProp>()!;
+        var made = Conduit.Spawn(helmet, head.Object.Position, head.Object.Rotation) ?? helmet.Make(head.Object.Position, head.Object.Rotation);
+        var hat = made.GetBelow<HelmetProp>()!; // friends see the host's
         hat.hitPoints = takes;
         hat.PutOn(player);
     }

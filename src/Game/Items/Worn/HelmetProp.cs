@@ -15,6 +15,7 @@ public sealed class HelmetProp : HatProp
     public AudioClip? cracksSound;
 
     private PlayerBip? protectedPlayer;
+    private SceneObject? seen; // on his body, in pictures from outside
     private float ready;
 
     protected override float CoolDown => cooldownToWearAgain;
@@ -31,6 +32,7 @@ public sealed class HelmetProp : HatProp
         if (!isBeingWorn || protectedPlayer.Exists() || currentCharacter is not PlayerBip player) return;
         protectedPlayer = player;
         player.CanPlayerBeHurt += CanBeHurt;
+        if (!player.isNetworked) ShowFromOutside(player);
     }
 
     /// <summary>Its wearer sees nothing of it but the cracks: from within it would leave him half his view.</summary>
@@ -38,6 +40,29 @@ public sealed class HelmetProp : HatProp
     {
         base.AttachToWearPoint(point);
         if (isBeingWorn) Show(fromOutside: point!.Has<PropLocation>());
+    }
+
+    /// <summary>The helmet itself is before his eyes, and can't be seen there: for others its picture sits on his head.</summary>
+    private void ShowFromOutside(PlayerBip player)
+    {
+        if (PropLocation.On(player, PropLocation.LocationEnum.Hat) is not { } crown) return;
+        seen = new SceneObject("helmet from outside");
+        foreach (var view in Object.GetAllBelow<MeshView>(inactive: true))
+            if (view.Object != cracks && view.Mesh is { } mesh) seen.Add(Copy(view.Object, new MeshView(mesh) { IsShown = false }));
+        if (Object.Child("marker.wear") is { } fit) seen.Add(Copy(fit));
+        PropLocation.Hang(seen, crown, Vector3.One);
+        player.HeadShown += ShowSeen;
+
+        SceneObject Copy(SceneObject part, params Component[] parts) => new(part.Name, parts)
+        {
+            LocalPosition = Object.ToLocal(part.Position), LocalRotation = Quaternion.Conjugate(Object.Rotation) * part.Rotation,
+        };
+    }
+
+    private void ShowSeen(bool isSeen)
+    {
+        if (!seen.Exists() || !PlacePosition.Exists()) return;
+        foreach (var view in seen.GetAllBelow<MeshView>()) view.IsShown = isSeen && !PlacePosition.Has<PropLocation>(); // lying there, he has the helmet itself on
     }
 
     private void Show(bool fromOutside)
@@ -50,7 +75,9 @@ public sealed class HelmetProp : HatProp
     {
         Show(fromOutside: true);
         if (protectedPlayer.Exists()) protectedPlayer.CanPlayerBeHurt -= CanBeHurt;
-        protectedPlayer = null;
+        if (protectedPlayer.Exists()) protectedPlayer.HeadShown -= ShowSeen;
+        seen.OrNull()?.Destroy();
+        (protectedPlayer, seen) = (null, null);
         base.Forget();
     }
 

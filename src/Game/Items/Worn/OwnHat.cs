@@ -11,6 +11,8 @@ public sealed class OwnHat : Component
 
     public required Bipedal whose;
 
+    private HatProp? lost;
+
     public bool IsOn => Object.ActiveSelf;
 
     /// <summary>What lies there, or sits on somebody else, is this one.</summary>
@@ -32,10 +34,20 @@ public sealed class OwnHat : Component
     {
         if (!IsOn || whose.isNetworked || Conduit.Spawn(thing, Object.Position, Object.Rotation)?.Get<HatProp>() is not { } loose) return null;
         Vanish();
+        if (lost.Exists() && !lost.isBeingWorn && !lost.Get<objectController>()!.isGrabbed) lost.Object.Destroy(); // who loses one each round would fill the place
+        lost = loose;
         GameManager.instance.OrNull()?.SendBipedalPropPickOff(whose.Object.GetAbove<ConduitEntity>(), loose.Object.GetAbove<ConduitEntity>());
         return loose;
     }
 
     /// <summary>It is somewhere else now.</summary>
     public void Vanish() => Object.SetActive(false);
+
+    /// <summary>Whoever comes back to a night without an end comes with another just like it.</summary>
+    public void PutOnAgain()
+    {
+        if (IsOn || BaseWearable.Of(whose).OfType<HatProp>().Any()) return;
+        Object.SetActive(true);
+        if (!whose.isNetworked) GameManager.instance.OrNull()?.SendBipedalPropWear(whose.Object.GetAbove<ConduitEntity>(), null);
+    }
 }

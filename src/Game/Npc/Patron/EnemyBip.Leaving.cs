@@ -161,6 +161,7 @@ public partial class EnemyBip
     private void BeAPatronAgain()
     {
         (isDead, isRunningAway, hasScored, isFallDown, deadTimerCount) = (false, false, false, false, 0);
+        hat?.PutOnAgain();
         startHangingout();
     }
 
