@@ -136,6 +136,9 @@ public static class Linen
         },
     };
 
+    /// <summary>His back, and forwards below it: over somebody who bends it hangs down, instead of standing off with his back.</summary>
+    private static readonly Plane Behind = new(0, -0.177f, -0.984f, 0.043f);
+
     /// <summary>From both shoulders to the hollows of the knees.</summary>
     /// <returns>To be hung on the torso.</returns>
     public static SceneObject Cape(Material of) => new("cape", new Cloth
@@ -147,7 +150,7 @@ public static class Linen
                 -0.4f + 0.34f * side * side * (1 - down) - 0.25f * down + 0.16f * down * MathF.Sin(across * 20));
         }),
         // a coat is wider than whoever is in it
-        held = static at => at.Y > 0.79f, isWorn = true, side = new(-Vector3.UnitZ, -0.1f), layers = Everything, thickness = 0.22f, massPerArea = 0.25f,
+        held = static at => at.Y > 0.79f, isWorn = true, side = Behind, layers = Everything, thickness = 0.22f, massPerArea = 0.25f,
         stiffness = 0.3f, keepsFolds = true, shade = 1.2f, padding = 0.12f,
     });
 }
