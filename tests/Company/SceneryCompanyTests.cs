@@ -49,6 +49,21 @@ public sealed class SceneryCompanyTests
         table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Scenes.Find<GiantInflatableBalloonLogic>() is null)), within: 40);
     }
 
+    /// <summary>Nobody else saw it pop, and after some seconds he had it back.</summary>
+    [Fact]
+    public void ABalloonThatAGuestPopsIsGoneForBoth()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        int before = table[0].Ask(Balloons);
+        table[1].Do(static () => Scenes.Find<BalloonLogic>()!.Get<ExploderObject>()!.Explode());
+        table.RunUntil(() => table[0].Ask(Balloons) == before - 1, within: 0.5);
+        table.Run(8);
+        Assert.All(table.Seats, seat => Assert.Equal(before - 1, seat.Ask(Balloons)));
+
+        static int Balloons() => Scenes.FindAll<BalloonLogic>().Count();
+    }
+
     [Fact]
     public void WhoeverComesLaterFindsWhatStoodBehindBrokenGlassFree()
     {

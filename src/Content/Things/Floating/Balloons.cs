@@ -90,8 +90,8 @@ public static class Balloons
         return dog;
     });
 
-    /// <summary>The gum, from which all the rest hangs: upwards.</summary>
-    private sealed class TiedBalloon : objectController
+    /// <summary>The gum, from which all the rest hangs: upwards. Friends know the balloon only by it, and hear of it when that pops.</summary>
+    private sealed class TiedBalloon : objectController, ISetOff
     {
         private const float AtTheLips = 1.15f, Reeled = 0.12f; // units
 
@@ -106,11 +106,16 @@ public static class Balloons
 
         public override GrabbableEntity? OtherGrip => balloon.OrNull()?.Get<GrabbableEntity>();
 
+        public event Action? WasSetOff;
+        bool ISetOff.IsSetOff => false; // nothing is left of it
+        void ISetOff.SetOff() => balloon.OrNull()?.Get<ExploderObject>()!.Explode();
+
         protected override void Init()
         {
             base.Init();
             balloon = ((Template)skin).Make(Object.Position + Vector3.UnitY * String, Quaternion.Identity);
             balloon.Get<RigidBody>()!.Damping = 1.2f;
+            balloon.Get<ExploderObject>()!.onExplodeHandler += () => WasSetOff?.Invoke();
             (Floats!.stickyLogic, Floats.disableKord) = (Get<SimpleStickyObjectLogic>(), isDrawn);
             if (isDrawn) return;
             thread = new Rope
