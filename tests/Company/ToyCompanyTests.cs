@@ -199,6 +199,19 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.Equal(Host.Ask(static () => ScoreManager.GameKOs), Guest.Ask(static () => ScoreManager.GameKOs));
     }
 
+    /// <summary>Each saw it in the other's hand, and had it in his own; or it fell between them.</summary>
+    [Theory, InlineData("CapGun"), InlineData("Revolver")]
+    public void OfTwoWhoReachForAThingAtOnceOneHasIt(string name)
+    {
+        int thing = Put(name, 3.5f);
+        foreach (var seat in table.Seats) seat.Do(() => Hand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        Assert.Equal("True True", string.Join(' ', table.Seats.Select(static seat => seat.Ask(static () =>
+            GameManager.instance!.players.Count(static player => player.rightEntityGrabber!.GetCurrentGrabbableEntity() is not null) == 1))));
+        Assert.True(Host.Ask(static () => Hand.GetCurrentGrabbableEntity() is not null));
+        Assert.True(Guest.Ask(static () => Hand.GetCurrentGrabbableEntity() is null));
+    }
+
     /// <summary>It vanished before his eyes as soon as the host looked elsewhere, or was gone for him alone.</summary>
     [Theory, InlineData("StoolLeg"), InlineData("RubberDuck")]
     public void WhatAGuestLooksAtIsntClearedAway(string name)

@@ -106,11 +106,21 @@ public sealed partial class GameManager
             .Where(part => part.fixture == GrabbableEntity.Fixture.None && part.Object.GetAbove<ConduitEntity>() == thing)
             .MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
         if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
-        else if (hand.GetCurrentGrabbableEntity() != target && IsNear(target.Object.Position, hand.Object.Position, Reach))
+        else if (hand.GetCurrentGrabbableEntity() != target && IsNear(target.Object.Position, hand.Object.Position, Reach) && IsLeftTo(hand, target))
         {
             networkState = "otherPlayer";
             hand.Hold(target);
         }
+    }
+
+    /// <summary>Two have reached for a thing at once: everywhere whoever came to the table first has it, and the other one lets go.</summary>
+    private static bool IsLeftTo(EntityGrabber hand, GrabbableEntity thing)
+    {
+        if (thing.GrabType == GrabbableEntity.GrabbableType.Body || thing.GetCurrentEntityGrabber().OrNull() is not { } other
+            || other.playerBip == hand.playerBip) return true;
+        if (EntityOf(other.playerBip)?.NetworkId < EntityOf(hand.playerBip)?.NetworkId) return false;
+        other.OpenHand(ForceDropObject.force, true);
+        return true;
     }
 
     public override void OnEvent(ReleaseEntity received)
