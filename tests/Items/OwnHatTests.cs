@@ -69,6 +69,11 @@ public sealed class OwnHatTests
         table.Run(5);
         Assert.InRange(Vector3.Distance(Lies(host), Lies(guest)), 0, 0.5f);
 
+        host.Do(static () => Wearer.hat!.PutOnAgain()); // he has come back to a night without an end
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Wearer.hat!.IsOn)), within: 2);
+        host.Do(static () => Strike("head"));
+        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => !Wearer.hat!.IsOn && Loose.Length == 1)), within: 2); // and the old one is gone
+
         var late = table.Join();
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
         table.RunUntil(() => late.Ask(static () => !Wearer.hat!.IsOn && Loose.Length == 1), within: 5);

@@ -12,7 +12,18 @@ public static class Barware
         new Thing("VodkaBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
     public static readonly Template RumBottle = new Thing("RumBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
     public static readonly Template BeerGlass = new Thing("BeerGlass", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 5 };
-    public static readonly Template Tray = new Thing("ServingTray", 0.9f, Stuff.Metal) { Serves = true, Grip = 4, Punch = 6, Hurt = 14 };
+    public static readonly Template Tray = new Thing("ServingTray", 0.9f, Stuff.Metal)
+    {
+        Serves = true, Grip = 4, Punch = 6, Hurt = 14, Parts = static it =>
+        {
+            foreach (var (grip, side) in ((string, int)[])[(GrabbableEntity.GrabPointLeft, 1), (GrabbableEntity.GrabPointRight, -1)])
+            {
+                var hand = it.Child(grip)!; // it carries from below
+                (hand.LocalPosition, hand.LocalRotation) = (new(side * -0.52f, -0.15f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, side * MathF.PI / 2));
+            }
+            return [];
+        },
+    };
 
     public static readonly Template Pint = new Thing("Pint", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 6 };
     public static readonly Template Plate = new Thing("Plate", 0.4f, Stuff.Glass) { BreaksAt = 4, Punch = 6, Hurt = 12 };
