@@ -50,7 +50,7 @@ public sealed class LooseSkin : SoftBody
     public float stiffness = 1;
 
     /// <summary>Share of its slack by which it may sink towards the body below.</summary>
-    public float sinks = 0.25f;
+    public float sinks = 0.1f;
 
     /// <summary>Units from the eye beyond which it is stiff.</summary>
     public float farthest = 12;
