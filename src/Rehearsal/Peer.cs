@@ -35,6 +35,7 @@ public static class Peer
         Conduit.Open = host => new TableLine(letters, now, send, tell, host is not null);
         Lobby.Points = _ => [new TablePoint(heard, say)];
         StartUp.Meet(host, scene);
+        PlayerProgressionManager.instance!.knowsHisWay = true;
     }
 
     // What a test asks of the player here, besides keys.

@@ -147,6 +147,20 @@ public sealed class CompanyTests
         Assert.False(late.Ask(static () => GameManager.instance!.playerBip!.isFallDown));
     }
 
+    /// <summary>Nobody lifts him up yet.</summary>
+    [Fact]
+    public void ABeginnerWhoWaitsForFriendsHasHisHelmetAndTheySeeIt()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        table[0].Do(static () => PlayerProgressionManager.instance!.knowsHisWay = false);
+        table[0].Do(static () => GameManager.instance!.RestartBar());
+        table.Run(4);
+        table.RunUntil(() => table[0].Ask(static () => Peer.IsReady && BaseWearable.Of(GameManager.instance!.playerBip!).Any()), within: 60);
+        var friend = table.Join();
+        table.RunUntil(() => friend.Ask(static () => Peer.IsReady && BaseWearable.Of(Friend).Any()), within: 60);
+        Assert.False(friend.Ask(static () => BaseWearable.Of(GameManager.instance!.playerBip!).Any()));
+    }
+
     [Fact]
     public void AHostWhomNobodyVisitsTriesAgainAtOnce()
     {

@@ -21,6 +21,6 @@ public sealed class BeginnersHelmet : Component
         hat.PutOn(player);
     }
 
-    private static bool IsNewHere => PlayerProgressionManager.instance.OrNull() is { knowsHisWay: false } && !GameGlobeData.isNetwork
+    private static bool IsNewHere => PlayerProgressionManager.instance.OrNull() is { knowsHisWay: false } && GameManager.IsByHimself
         && !GameGlobeData.getBarIsFinished(GameGlobeData.currentScene);
 }

@@ -45,7 +45,7 @@ public sealed class PlayerProgressionManager : Component
     public bool knowsHisWay;
 
     /// <summary>His first evenings: he is spared a little. In company his friends lift him up.</summary>
-    public static bool IsForBeginners => instance.OrNull() is { knowsHisWay: false, barFinishCount: < Grown } && !GameGlobeData.isNetwork;
+    public static bool IsForBeginners => instance.OrNull() is { knowsHisWay: false, barFinishCount: < Grown } && GameManager.IsByHimself;
 
     public bool checkUnlockCondition(int requirement) =>
         unlockAllItems || barFinishCount >= requirement || GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
