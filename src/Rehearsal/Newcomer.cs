@@ -23,6 +23,9 @@ public sealed class Newcomer(int seed) : Component
     /// <summary>He uses his fists. Otherwise only until somebody fights him.</summary>
     public bool strikes = true;
 
+    /// <summary>Radians a second that he turns at most.</summary>
+    public float turns = 5;
+
     private readonly Random chance = new(seed);
     private readonly Controls controls = new(isPad: false);
     private readonly Queue<(float At, Seen[] All)> past = new();
@@ -44,8 +47,9 @@ public sealed class Newcomer(int seed) : Component
         "hammering" => new(seed) { attention = 0, intuition = 0 },
         "hiding" => new(seed) { hides = true },
         "guarding" => new(seed) { hides = true, strikes = false },
+        "stiff" => new(seed) { turns = 0.3f },
         "idling" => new(seed) { attention = 0, intuition = 0, strikes = false },
-        _ => throw new ArgumentException($"Nobody comes as '{manner}': newcomer, attentive, hammering, hiding, guarding and idling are known."),
+        _ => throw new ArgumentException($"Nobody comes as '{manner}': newcomer, attentive, hammering, hiding, guarding, stiff and idling are known."),
     };
 
     protected override void OnDisabled() => controls.LetGo();
@@ -122,8 +126,9 @@ public sealed class Newcomer(int seed) : Component
     {
         if ((past.LastOrDefault(static p => p.At <= Time.Now - Pursuit).All ?? known).FirstOrDefault(one => one.Who == foe) is not { } seen) return;
         var (aside, up) = Gaze.To(seen.Head - Vector3.UnitY * 0.3f) is var way ? (way.Aside + Beside.X, way.Up + Beside.Y) : default;
-        const float Fastest = 0.07f; // 5 radians a second
-        controls.Turn(Math.Clamp(aside * 0.22f, -Fastest, Fastest), Math.Clamp(up * 0.22f, -Fastest, Fastest));
+        const float Fastest = 0.07f; // in a frame
+        float most = turns / World.FramesPerSecond;
+        controls.Turn(Math.Clamp(aside * 0.22f, -most, most), Math.Clamp(up * 0.22f, -Fastest, Fastest));
         if (seen.Distance > ArmsLength && !saves) legs!.WalkTo(eye, seen.Head, look: false);
         else
         {

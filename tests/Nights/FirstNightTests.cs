@@ -56,6 +56,37 @@ public sealed class FirstNightTests
         Assert.True(player.isFallDown);
     }
 
+    /// <summary>What took the blows for him is gone: he sees and hears it until he has something else.</summary>
+    [Fact]
+    public void WhomTheNextBlowFellsKnowsIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var player = night.Manager.playerBip!;
+        float Faint() => CameraRigs.ActiveCamera!.faintness;
+        bool HearsHisHeart() => player.controller!.head.Object.Child("heartBeat").Exists();
+        HelmetProp PutOn()
+        {
+            var helmet = Catalogue.Named("RiotHelmet").Make(player.playerHeadController!.Object.Position, Quaternion.Identity).GetBelow<HelmetProp>()!;
+            helmet.PutOn(player);
+            return helmet;
+        }
+
+        PutOn().hitPoints = 2;
+        night.Run(1);
+        Assert.Equal((0, false), (Faint(), HearsHisHeart()));
+        player.DealLethalDamage();
+        night.Run(5);
+        float once = Faint();
+        player.DealLethalDamage();
+        night.Run(20);
+        Assert.True(once > 0.2f && Faint() > 1.3f * once, $"{once}, then {Faint()}");
+        Assert.True(HearsHisHeart());
+        PutOn();
+        night.Run(5);
+        Assert.True(Faint() < 0.05f && !HearsHisHeart());
+    }
+
     [Theory]
     [InlineData("careful", true)]
     [InlineData("hammering", true)]
@@ -65,6 +96,7 @@ public sealed class FirstNightTests
     {
         using var night = Night.In(GameScene.ModernBar, seed: 4);
         Scenes.KeepAcrossScenes(new SceneObject("rehearsal", Rehearsal.As(manner, hasPad)));
+        GameGlobeData.SetGodModeOn(true); // he may be out of luck
         bool tookSomething = false;
         night.RunUntil(() =>
         {

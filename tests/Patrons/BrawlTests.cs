@@ -101,6 +101,8 @@ public sealed class BrawlTests
         night.Manager.StartCombat();
         foreach (var patron in fighters) night.Manager.MakeEnemyAggressive(patron);
 
+        var eyes = CameraRigs.cameraTransform!;
+        int unseen = 0;
         List<float> blows = [];
         var striking = new HashSet<EnemyBip>();
         float least = VenueRules.Here.breath * 0.6f / 3;
@@ -109,12 +111,36 @@ public sealed class BrawlTests
             night.World.RunFrames();
             foreach (var patron in fighters)
                 if (!patron.isAttacking) striking.Remove(patron);
-                else if (striking.Add(patron)) blows.Add(Time.Now);
+                else if (striking.Add(patron))
+                {
+                    blows.Add(Time.Now);
+                    if (MathLib.Angle(eyes.Forward with { Y = 0 }, (patron.animator!.Object.Position - eyes.Position) with { Y = 0 }) > 50) unseen++;
+                }
         }
         Assert.True(blows.Count >= 4, $"{blows.Count} blows");
         Assert.All(blows.Zip(blows.Skip(1)), pair => Assert.True(pair.Second - pair.First >= least, $"{pair.Second - pair.First:0.00} s between two blows"));
-        var eyes = CameraRigs.cameraTransform!.Position;
-        Assert.True(((watches.animator!.Object.Position - eyes) with { Y = 0 }).Length() > Room);
+        Assert.True(unseen * 4 <= blows.Count, $"{unseen} of {blows.Count} blows from beside or behind a player who never turns");
+        Assert.True(((watches.animator!.Object.Position - eyes.Position) with { Y = 0 }).Length() > Room);
+    }
+
+    /// <summary>Else whoever was floored would floor the player with his first blow.</summary>
+    [Fact]
+    public void WhoeverHasJustGotUpHasToFindHimselfBeforeHeStrikes()
+    {
+        const float Least = 2; // seconds
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
+        night.Run(1);
+        GameGlobeData.SetGodModeOn(true);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
+        otis.difficulty = 1000; // he would strike at once
+        for (int i = 0; i < 3; i++)
+        {
+            otis.startFallDown("Idle", true, BipedalActions.fall_down);
+            night.RunUntil(() => !otis.isFallDown, within: 20);
+            float up = Time.Now;
+            night.RunUntil(() => otis is { isAttacking: true, isDefense: false }, within: 60);
+            Assert.True(Time.Now - up > Least, $"{Time.Now - up:0.0} s");
+        }
     }
 
     /// <summary>The list has him once more, and nobody else is left: no player waits until he has crawled out and walked in again.</summary>

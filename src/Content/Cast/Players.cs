@@ -48,6 +48,7 @@ public static class Players
         player.handGesture = animator.Object.Add(new HandGestureController());
         player.Object.Add(new Signs { player = player });
         player.shins = player.Object.Add(new Shins { player = player });
+        player.peril = player.Object.Add(new Peril { player = player });
         player.phonePrefab = Phone.Template;
         (player.heartBeat1, player.heartBeat2) = (Sounds.SlowHeart, Sounds.FastHeart);
         player.costumization = player.Object.Add(new PlayerCostumization { customizables = Wear.All });

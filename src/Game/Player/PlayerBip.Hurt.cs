@@ -108,21 +108,10 @@ public partial class PlayerBip
         });
     }
 
-    /// <summary>Slow and fast, from when on he hears them.</summary>
+    /// <summary>Slow and fast.</summary>
     public AudioClip? heartBeat1, heartBeat2;
 
-    private const float Slow = 60, Fast = 20;
-    private AudioClip? heart;
-
-    public override void setLife(float num, bool add)
-    {
-        base.setLife(num, add);
-        if (isNetworked || controller?.head.OrNull()?.Object is not { } head || SoundManager.instance.OrNull() is not { } sounds) return;
-        var beats = isFallDown || life >= Slow ? null : life < Fast ? heartBeat2 : heartBeat1;
-        if (beats == heart) return;
-        sounds.stopSound(head, "heartBeat");
-        sounds.PlaySound(heart = beats, head, "heartBeat", isLoop: true);
-    }
+    public Peril? peril;
 
     public override void updateWhenHurting()
     {
@@ -148,6 +137,16 @@ public partial class PlayerBip
         if (isNetworked) return;
         CameraRigs.instance.OrNull()?.FakeDamageFade();
         SeeRed();
+    }
+
+    /// <summary>Something has taken a blow for him. It throws him back all the same.</summary>
+    /// <param name="more">So many it can still take.</param>
+    public void ComeOffLightly(int more)
+    {
+        const float Hard = 100; // N·s
+        DealNonLethalDamage();
+        peril.OrNull()?.Notice(more);
+        Struck?.Invoke(AwayFrom(punchEnemy.OrNull()) * Hard);
     }
 
     /// <summary>Knocks him out, wherever it came from.</summary>

@@ -57,6 +57,7 @@ internal sealed class Finish : IDisposable
         var shader = camera is { doubling: > 0 } ? composeDouble : compose;
         shader.Use();
         shader.Set("uTint", tint);
+        shader.Set("uFaint", camera?.faintness ?? 0);
         if (shader == composeDouble) shader.Set("uDouble", new Vector4(camera!.doubled, camera.doubling, 0));
         Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, scene!.Texture);
         Gpu.Bind(Unit.NearBloom, TextureTarget.Texture2D, near!.Texture);

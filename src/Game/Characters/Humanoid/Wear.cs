@@ -43,7 +43,7 @@ public sealed class Wear(EnemyBip whose)
             ? BehaviourController.getValueInFuzzyRange(whose.getLifeFraction(), Done, Fresh, float.MaxValue, float.PositiveInfinity) * (isAtIt ? 0.33f : 1) : 0;
         float soon = MathF.Min(1, 4 * Time.Delta);
         share += (goal - share) * soon;
-        sway += ((Sways && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;
+        sway += (((Sways || whose.IsDazed) && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;
         if (Sways && whose is { isHurting: true, isFallDown: false }) Reel();
         jelly += ((whose.IsWobbly && isSteady ? 1 : 0) - jelly) * soon;
         leans += ((isSteady && whose.State == EnemyState.Hangingout ? LeansOver : 0) - leans) * soon / 2;

@@ -33,6 +33,7 @@ public sealed class HelmetProp : HatProp
         protectedPlayer = player;
         player.CanPlayerBeHurt += CanBeHurt;
         if (!player.isNetworked) ShowFromOutside(player);
+        player.peril.OrNull()?.TakeHeart();
     }
 
     /// <summary>Its wearer sees nothing of it but the cracks: from within it would leave him half his view.</summary>
@@ -90,7 +91,7 @@ public sealed class HelmetProp : HatProp
         ready = Time.Now + oneBlow;
         hitPoints--;
         ChangeMeshMaterial();
-        wearer.DealNonLethalDamage();
+        wearer.ComeOffLightly(hitPoints);
         SoundManager.instance.OrNull()?.PlaySound(cracksSound, Object.Position);
         if (hitPoints > 0) return false;
         canWear = false;

@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class Elbowroom(EnemyBip whose)
 {
     private const float Chests = 1.7f, Berth = 7;                 // units: between two, and round somebody who fights
-    private const float Eyes = 1.4f, Clear = 2;                   // from a player's eyes: in an exchange of blows, and otherwise
+    private const float Eyes = 1.9f, Clear = 2.4f;                // from a player's eyes: in an exchange of blows, and otherwise
     private const float Gives = 6, Yields = 2.5f;                 // units a second: to a player, and to others
     private const float Curves = 2.5f;                            // of his way ahead that he goes aside, the more the nearer
     private const float Hurries = 2.6f;                           // units a second that his steps back are longer than those of the clip

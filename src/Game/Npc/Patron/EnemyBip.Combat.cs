@@ -9,7 +9,7 @@ public partial class EnemyBip
     /// One blow floors a player, so fighters whom he doesn't see mostly hold theirs back: the share of blows that they strike all the
     /// same, the degrees to either side that he sees, and the seconds after which they don't wait any longer.
     /// </summary>
-    private const float FromBehind = 0.15f, HalfView = 65, WaitsBehind = 16;
+    private const float FromBehind = 0.15f, HalfView = 50, WaitsBehind = 16;
 
     /// <summary>His number among the fighters; -1 when he isn't one.</summary>
     public int zoneID = -1;
@@ -17,7 +17,9 @@ public partial class EnemyBip
     /// <summary>How often he takes a step of his own accord: 1 is usual.</summary>
     public float restless = 1;
 
-    private float distanceToTargetPlayer, dontMove, stepsUp = -Forgotten, calledOut = -Forgotten, gaveRoom = -Forgotten;
+    private const float FindsHimself = 2.5f; // seconds
+
+    private float dazedUntil, distanceToTargetPlayer, dontMove, stepsUp = -Forgotten, calledOut = -Forgotten, gaveRoom = -Forgotten;
     private bool stopCombat;
 
     private float Near => nearHitDistance.Y;
@@ -99,6 +101,7 @@ public partial class EnemyBip
 
     private void FindAnOpening(PlayerBip target)
     {
+        if (IsDazed) return;
         if (!TreateningIsPlayed && Threatening.Length > 0)
         {
             startThreatening();
@@ -109,7 +112,7 @@ public partial class EnemyBip
             WalkRoundWhatBlocks(target);
             return;
         }
-        if (Time.Now > hemmedInUntil && !BeginsTheNight(target) && !IsInHisSlice(target, out var mine, out var wished))
+        if (Time.Now > hemmedInUntil && !BeginsTheNight(target) && !IsInHisPlace(target, out var mine, out var wished))
         {
             SayAngryWords();
             startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);
@@ -158,7 +161,7 @@ public partial class EnemyBip
             State: EnemyState.Combat, isFallDown: false, isHurting: false, isDead: false, isDragging: false, isWalkToAim: false,
             ThreateningIsPlaying: false,
         }
-        && !reactionSystem.IsReacting && distanceToTargetPlayer < 1.2f * Far;
+        && !reactionSystem.IsReacting && !IsDazed && distanceToTargetPlayer < 1.2f * Far;
 
     /// <summary>Out of 1000, in this frame.</summary>
     private float Eagerness(PlayerBip target) =>
@@ -182,10 +185,21 @@ public partial class EnemyBip
         startDefenseWalk(Chance.Range(0, 100) switch
         {
             >= 61 => DefenseWalkDirection.defense_stop,
-            >= 31 => DefenseWalkDirection.defense_left,
-            _ => DefenseWalkDirection.defense_right,
+            int other => StepAside(target, other >= 31),
         }, false, false);
     }
+
+    /// <summary>Whoever the player looks at goes to and fro before his eyes, and not out of his sight.</summary>
+    private DefenseWalkDirection StepAside(PlayerBip target, bool left)
+    {
+        const float Straight = 15; // degrees to either side
+        Vector3 mine = Flat(animator!.Object.Position - target.getPlayerHeadPosition()), ahead = Flat(target.animator!.Object.Forward);
+        if (IsSeenBy(target) && MathLib.Angle(mine, ahead) > Straight) left = Vector3.Cross(mine, ahead).Y >= 0;
+        return left ? DefenseWalkDirection.defense_left : DefenseWalkDirection.defense_right;
+    }
+
+    /// <summary>He has just got up, and has to find out where he is before he strikes.</summary>
+    internal bool IsDazed => Time.Now < dazedUntil;
 
     /// <summary>Up again, or out of a blow's reel, and still angry.</summary>
     private void ReturnToTheFight()

@@ -308,7 +308,10 @@ public partial class EnemyBip
                 stopCombat = false;
                 break;
             case EnemyState.Coming: startCombat(true); break;
-            case EnemyState.Combat: ReturnToTheFight(); break;
+            case EnemyState.Combat:
+                dazedUntil = Time.Now + FindsHimself;
+                ReturnToTheFight();
+                break;
             case EnemyState.ChangingSpot: RunToNextPosition(); break;
             default: RunToExit(); break;
         }

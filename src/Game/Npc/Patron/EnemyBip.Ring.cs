@@ -32,6 +32,15 @@ public partial class EnemyBip
     /// <summary>The first quarrel of the night, face to face: there is no ring yet in which he would need a place.</summary>
     private bool BeginsTheNight(PlayerBip target) => Manager.defeatedEnemies == 0 && IsSeenBy(target) && Manager.getFightingEnemyCount() < 2;
 
+    /// <summary>One fights face to face: whom the player has before him stays there, and whose blow is next comes there. The others have the ring.</summary>
+    private bool IsInHisPlace(PlayerBip target, out Vector3 mine, out Vector3 wished)
+    {
+        const float BeforeHisEyes = 35; // degrees to either side
+        if (!target.turns.IsNext(this) && (!IsSeenBy(target) || IsSomebodyElseMeant(target))) return IsInHisSlice(target, out mine, out wished);
+        (mine, wished) = (Flat(animator!.Object.Position - target.getPlayerHeadPosition()), Flat(target.animator!.Object.Forward));
+        return MathLib.Angle(mine, wished) < BeforeHisEyes;
+    }
+
     /// <summary>The ways from the player to him, and to his place in the ring, are about the same.</summary>
     private bool IsInHisSlice(PlayerBip target, out Vector3 mine, out Vector3 wished)
     {

@@ -119,7 +119,7 @@ public sealed class Temper : EnemyBehaviourModifier
         bool IsBusy() => way == WayOut.Leap ? he.currWalkDirection == DefenseWalkDirection.defense_jump_backward
             : he.isDefense && !(way == WayOut.Cover && (caught >= style.Catches || Time.Now > since + style.Patience));
         while (IsBusy()) yield return Wait.Frame;
-        if (!strikesBack || he.isHurting || !he.isInCombat() || he.targetPlayer is { turns.MayAnswer: false }) yield break;
+        if (!strikesBack || he.isHurting || !he.isInCombat() || he.IsDazed || he.targetPlayer is { turns.MayAnswer: false }) yield break;
         he.isDefense = he.isAttacking = false;
         he.StartAttack();
     }

@@ -45,11 +45,12 @@ public sealed partial class DesktopDevice
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
         if (target is not { } found)
         {
-            if (DeskAim.Blow(eye, Gaze, reach + LongestStep + FallsShort) is { Victim: not null }) AskNearer();
+            // Who reels from his last blow comes back by himself.
+            if (DeskAim.Blow(eye, Gaze, reach + LongestStep + FallsShort) is { Victim.isHurting: false }) AskNearer();
             return null;
         }
         var way = found.Center - eye;
-        float gap = way.Length() - 0.36f - (reach - 0.1f);
+        float gap = way.Length() - 0.36f - (reach - 0.1f) - (swing ? 0 : Stroke.Lean / 2);
         if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), Math.Min(StepTime, 0.03f + 0.1f * gap));
         else if (found.Pane is not null && way.Length() < RoomForAFist) Step(-way, RoomForAFist - way.Length(), StepTime); // with his nose on a wall
         return target;
@@ -158,6 +159,13 @@ public sealed partial class DesktopDevice
         if (way != default) (step, stepLeft, stepTime) = (Vector3.Normalize(way) * length, time, time);
     }
 
+    /// <summary>A blow throws him back, by so many units.</summary>
+    private void Stagger(Vector3 way, float far)
+    {
+        const float Takes = 0.12f; // seconds
+        if (Body is { isFallDown: false }) Step(way, far, Takes);
+    }
+
     /// <summary>How far he still goes towards what he strikes or takes, within the play area.</summary>
     internal Vector3 StepLeft => stepLeft <= 0 ? default : Vector3.Transform(step * (stepLeft / stepTime), Quaternion.Conjugate(Area!.Rotation)) / Size;
 
@@ -168,8 +176,9 @@ public sealed partial class DesktopDevice
     private void TakeStep()
     {
         if (stepLeft <= 0) return;
+        float share = Math.Min(1, stepLeft / World.StepSeconds); // the last one is shorter
         stepLeft -= World.StepSeconds;
-        GameManager.instance.OrNull()?.CallMovePlayerArea(Vector3.Normalize(step), step.Length() / stepTime);
+        GameManager.instance.OrNull()?.CallMovePlayerArea(Vector3.Normalize(step), share * step.Length() / stepTime);
     }
 
     /// <summary>How the hand must move so that the thing lands where the player looks.</summary>

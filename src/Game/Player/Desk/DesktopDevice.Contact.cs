@@ -3,6 +3,8 @@ namespace LastOrders;
 /// <summary>What comes back from the body: blows that land, arms that are struck; and whom or what the arms pass through.</summary>
 public sealed partial class DesktopDevice
 {
+    private const float Within = 4; // units, in which a limb can reach him
+
     private readonly Dictionary<PlayerHand, Bipedal> passed = [];
     private readonly HashSet<DeskHand> raised = [];
     private PlayerBip? taken;
@@ -20,6 +22,7 @@ public sealed partial class DesktopDevice
         body.RaiseGuard(PlayerHand.LeftHand, false);
         body.RaiseGuard(PlayerHand.RightHand, false);
         body.Blocked += Feel;
+        body.Struck += Reel;
         Connect(left, body.leftTEntityGrabber);
         Connect(right, body.rightEntityGrabber);
     }
@@ -47,6 +50,20 @@ public sealed partial class DesktopDevice
         (arm == PlayerHand.LeftHand ? left : right).GiveWay();
         Arms.Catch();
         Kick(-0.5f, arm == PlayerHand.LeftHand ? -0.9f : 0.9f);
+        foreach (var person in Bipedal.Known)
+            if (person is EnemyBip { Striking: { } limb } && person.Exists() && (limb.Object.Position - ToWorld(Head.Eye)) with { Y = 0 } is var way && way.Length() < Within)
+                Stagger(-way, 0.6f);
+    }
+
+    /// <summary>One that wasn't caught, and didn't floor him: his head flies back, and he needs a step.</summary>
+    private void Reel(Vector3 force)
+    {
+        const float Hard = 100; // N·s
+        if (force == default) return;
+        float share = Math.Min(1, force.Length() / Hard);
+        var way = Vector3.Transform(force, Quaternion.Conjugate(Area!.Rotation));
+        Kick(1.8f * share, MathF.CopySign(2.2f * share, way.X), 4 * share);
+        Stagger(force, 1.1f * share);
     }
 
     /// <summary>What a hand holds went off: the hand jumps, and so does the view a little.</summary>
@@ -70,7 +87,7 @@ public sealed partial class DesktopDevice
     /// <summary>The nearest limb that is about to strike him, met before it arrives. Nothing guards his back.</summary>
     private Vector3? Coming()
     {
-        const float Within = 4, Before = 0.95f, Lowest = 2.3f, Highest = 5.4f;
+        const float Before = 0.95f, Lowest = 2.3f, Highest = 5.4f;
         Vector3? nearest = null;
         float best = Within;
         foreach (var person in Bipedal.Known)

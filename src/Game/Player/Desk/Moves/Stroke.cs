@@ -34,6 +34,9 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     /// <summary>Blows go for a point behind the middle of a head.</summary>
     protected const float Behind = 0.25f;
 
+    /// <summary>Units that the eyes come ahead, and the arm with them.</summary>
+    public const float Lean = 0.32f;
+
     private const float WithSomebodyOnIt = 5; // times as slow: a jerk would pull the blade out again
     private const float Bow = 2.6f; // from the eyes straight down, before he has to bend
 
@@ -52,7 +55,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
         {
             if (!Strikes) return default;
             float depth = Middle is { } middle ? Hand.Head.Unbent.Y - middle.Y : 0;
-            return (0.32f, Math.Clamp((depth * 1.25f - Bow) * 0.8f, 0, 2.2f));
+            return (Lean, Math.Clamp((depth * 1.25f - Bow) * 0.8f, 0, 2.2f));
         }
     }
 

@@ -1,0 +1,53 @@
+namespace LastOrders;
+
+/// <summary>
+/// How near he is to the floor, seen and heard for as long as it is so. What took the blows for him has cracked: colours fade, and he hears his heart.
+/// It is gone, and the next blow fells him: the edges close in with each beat.
+/// </summary>
+public sealed class Peril : Component
+{
+    private const float Slow = 60, Fast = 20;       // of his life, from when on friends' fists have brought him there
+    private const float Near = 0.4f, Nearest = 0.8f; // how faint he is
+    private const float Shaken = 3, Calms = 8;      // seconds after a blow in which it is worse, and until his heart is slower
+    private const float Beats = 0.14f, Rate = 1.1f; // share, seconds
+
+    public required PlayerBip player;
+
+    private int? left;
+    private float struckAt = float.MinValue, shown;
+    private AudioClip? heart;
+
+    /// <summary>Something has taken a blow for him.</summary>
+    /// <param name="more">So many it can still take.</param>
+    public void Notice(int more) => (left, struckAt) = (more, Time.Now);
+
+    /// <summary>He has put something new on.</summary>
+    public void TakeHeart() => left = null;
+
+    protected override void OnFrame()
+    {
+        if (player.isNetworked) return;
+        bool stands = !player.isFallDown && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
+        bool isLast = stands && (left == 0 || player.life < Fast), isNext = stands && (left == 1 || player.life < Slow);
+        float since = Time.Now - struckAt;
+        Listen(isLast ? left == 0 && since > Calms ? player.heartBeat1 : player.heartBeat2 : isNext && (left != 1 || since < Calms) ? player.heartBeat1 : null);
+
+        float goal = isLast ? Nearest : isNext ? Near : 0;
+        if (stands) goal = MathF.Min(1, goal + 0.4f * Math.Clamp(1 - since / Shaken, 0, 1));
+        shown += (goal - shown) * MathF.Min(1, (goal > shown ? 12 : 2) * Time.Delta);
+        if (CameraRigs.ActiveCamera.OrNull() is { } eyes)
+            eyes.faintness = shown * (1 - (isLast ? Beats * (1 + MathF.Sin(Time.Now * MathF.Tau / Rate)) : 0));
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!player.isNetworked && CameraRigs.ActiveCamera.OrNull() is { } eyes) eyes.faintness = 0;
+    }
+
+    private void Listen(AudioClip? beats)
+    {
+        if (beats == heart || player.controller?.head.OrNull()?.Object is not { } head || SoundManager.instance.OrNull() is not { } sounds) return;
+        sounds.stopSound(head, "heartBeat");
+        sounds.PlaySound(heart = beats, head, "heartBeat", isLoop: true);
+    }
+}
