@@ -249,7 +249,9 @@ public sealed partial class GameManager
             }
             first.Challenge();
             yield return Wait.Seconds(HearsIt);
-            if (!HasQuarrelled) MakeEnemyAggressive(first);
+            if (HasQuarrelled) yield break;
+            foreach (var stranger in players) if (stranger.Exists()) stranger.turns.Begin(isUninvited: true);
+            MakeEnemyAggressive(first);
         }
     }
 

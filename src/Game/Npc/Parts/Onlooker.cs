@@ -31,8 +31,9 @@ public sealed class Onlooker(EnemyBip whose)
             fighter = night.GameState == GameState.Fighting ? NearestFighter(night) : null;
             if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
             else if (IsWatching && Time.Now > until) GoOn();
-            // the fight has come without anybody to fight
-            else if (night.GameState == GameState.Fighting && (night.hasSpecialEnemySpawn || !night.EnemyCountsScore(whose))) MakeRoom(night);
+            // the player has come, and whoever fights him is still on his way; who is gone for himself can't know it, and stays
+            else if (night.GameState == GameState.Fighting && (night.hasSpecialEnemySpawn || fighter is not null && !night.EnemyCountsScore(whose)))
+                MakeRoom(night);
         }
         if (whose.isWalkToAim || whose.seating is { IsSitting: true }) return;
         if (!IsWatching && whose is { strolls: true, company.Partner: { animator: { } other } partner } && partner.Exists())

@@ -24,9 +24,10 @@ public sealed class Turns
     private bool IsSpared => Time.Now < mercyUntil;
 
     /// <summary>Somebody quarrels with him, the first one tonight. A beginner may find his fists first.</summary>
-    public void Begin()
+    /// <param name="isUninvited">He has done nothing to anybody: whoever he is, he may see first what is going on.</param>
+    public void Begin(bool isUninvited = false)
     {
-        if (!hasBegun && PlayerProgressionManager.IsForBeginners) Spare(FirstRound);
+        if (!hasBegun && (isUninvited || PlayerProgressionManager.IsForBeginners)) Spare(FirstRound);
         hasBegun = true;
     }
 
