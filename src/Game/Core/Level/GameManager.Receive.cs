@@ -92,7 +92,7 @@ public sealed partial class GameManager
 
     public override void OnEvent(TriggerHandInput received)
     {
-        if (received.IsFromSelf || HandOf(received.conduitEntityGrabber) is not { } hand) return;
+        if (received.IsFromSelf || HandOf(received.conduitEntityGrabber) is not { } hand || hand.IsTriggerDown == received.down) return;
         if (received.down) hand.OnTriggerInputDown();
         else hand.OnTriggerInputUp();
     }

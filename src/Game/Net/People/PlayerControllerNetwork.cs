@@ -98,7 +98,7 @@ public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObj
         else GameManager.instance.OrNull()?.SendPlayerControllerNetworkSync(this, null, request: true);
     }
 
-    /// <summary>Somebody has just learnt of this hand: whose it is, whether it is a fist, and what it holds.</summary>
+    /// <summary>Somebody has just learnt of this hand: whose it is, whether it is a fist, what it holds, and whether that runs.</summary>
     public void SendPlayerControllerNetworkSync()
     {
         if (entity is { IsOwner: true }) GameManager.instance.OrNull()?.Run(Answer());
@@ -112,6 +112,7 @@ public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObj
         if (entityGrabber.OrNull() is not { } hand) yield break;
         if (hand.GetCurrentGrabbableEntity() is { fixture: GrabbableEntity.Fixture.None } held) level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());
         if (hand.IsHandClosed) level.SendCloseHand(this);
+        if (hand.IsTriggerDown) level.SendTriggerHandInput(this, true);
     }
 
     /// <summary>Takes a fallen friend by a segment, to pull him to his feet.</summary>

@@ -180,7 +180,7 @@ public sealed partial class EntityGrabber
 
         var logic = _objectControllerIGrabbable.OrNull();
         _objectControllerIGrabbable = null;
-        if (isTriggerDown) logic?.OnTriggerUp(); // or it would still be pressed when the next hand takes it
+        if (IsTriggerDown) logic?.OnTriggerUp(); // or it would still be pressed when the next hand takes it
         logic?.setIsGrabbed(false);
         Report(ItemEventType.Drop, logic);
 

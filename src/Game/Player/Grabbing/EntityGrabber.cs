@@ -22,13 +22,15 @@ public sealed partial class EntityGrabber : Component
         IsLeft ? playerBip.OrNull()?.playerLeftHandController : playerBip.OrNull()?.playerRightHandController;
 
     private IGrabbable? _objectControllerIGrabbable;
-    private bool isTriggerDown;
 
     /// <summary>The hand closed on nothing; opened; began and ended a grab.</summary>
     public event Action? OnCloseHandAction, OnOpenHandAction, OnStartGrabAction, OnEndGrabAction;
 
     /// <summary>What it holds went off: 1 is a shot.</summary>
     public event Action<float>? Recoiled;
+
+    /// <summary>It uses what it holds.</summary>
+    public bool IsTriggerDown { get; private set; }
 
     public bool IsLeft => playerHand == PlayerHand.LeftHand;
     public HandPoint? GetHandPoint() => handPoint;
@@ -89,7 +91,7 @@ public sealed partial class EntityGrabber : Component
 
     public void OnTriggerInputDown()
     {
-        isTriggerDown = true;
+        IsTriggerDown = true;
         if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, true);
         _objectControllerIGrabbable.OrNull()?.OnTriggerDown();
         if (GetCurrentGrabbableEntity()?.itemGrabData?.use is not (ItemUse.Strike or ItemUse.Carry)) Report(ItemEventType.Use, _objectControllerIGrabbable);
@@ -97,7 +99,7 @@ public sealed partial class EntityGrabber : Component
 
     public void OnTriggerInputUp()
     {
-        isTriggerDown = false;
+        IsTriggerDown = false;
         if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, false);
         _objectControllerIGrabbable.OrNull()?.OnTriggerUp();
     }
