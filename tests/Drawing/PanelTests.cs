@@ -80,6 +80,16 @@ public sealed class PanelTests : IDisposable
             }
     }
 
+    [Fact]
+    public void NoLineBeginsWithAColon()
+    {
+        var face = Typeface.Plain;
+        var room = new Vector2(TextLayout.Width(face, "relâcher ", 0.25f) + 0.01f, 2);
+        var letters = TextLayout.Arrange(face, "Puis relâcher : lancer", 0.25f, Align.Left, room);
+        var colon = face.Get(':');
+        Assert.NotInRange(letters.Single(letter => letter.Glyph == colon).Corner.X, -room.X / 2, -room.X / 2 + 0.1f);
+    }
+
     private void Aim(float x, params bool[] pressed)
     {
         foreach (bool press in pressed) At(x, press);

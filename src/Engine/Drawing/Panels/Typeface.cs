@@ -118,7 +118,10 @@ internal static class TextLayout
             {
                 if (char.IsLowSurrogate(paragraph[i])) continue;
                 x += face.Get(Letter(paragraph, i)).Advance * height * LettersInLine;
-                if (paragraph[i] == ' ') lastGap = i;
+                if (paragraph[i] == ' ')
+                {
+                    if (!Binds(paragraph, i)) lastGap = i;
+                }
                 else if (i > start && MayBreak(paragraph[i - 1], paragraph[i])) lastGap = i - 1;
                 if (x <= width || i == start) continue;
                 if (lastGap < start)
@@ -155,6 +158,10 @@ internal static class TextLayout
     }
 
     private static int Letter(string text, int at) => Rune.TryGetRuneAt(text, at, out var rune) ? rune.Value : '?';
+
+    /// <summary>The French leave air before some signs, and within their quotation marks: no line ends there.</summary>
+    private static bool Binds(string text, int gap) =>
+        gap + 1 < text.Length && ":;!?»".Contains(text[gap + 1]) || gap > 0 && text[gap - 1] == '«';
 
     /// <summary>Between Chinese signs and Japanese syllables a line may end; not within a word of katakana, nor before a small letter or a full stop.</summary>
     private static bool MayBreak(char before, char letter) =>
