@@ -6,6 +6,7 @@ public sealed class PostIt : Component
     private const float UntilSticky = 2;     // seconds in the hand: else it would stay on the first thing it brushes
     private const float Lift = 0.8f, Slide = 0.2f, Puff = 0.5f; // of its weight, and of its speed
     private const float SlowestAir = 0.001f;
+    private const float Paper = 0.02f, Cheeks = 0.15f; // units: a face is rounder than what one feels of it
     private const float Near = 0.5f;         // units to what it clings to from the start
 
     public AudioClip[] sounds = [];
@@ -45,7 +46,8 @@ public sealed class PostIt : Component
             return;
         }
         hand.OpenHand(ForceDropObject.force, true);
-        Object.SetPose(contact.Point + contact.Normal * 0.02f, Rotations.Facing(-contact.Normal));
+        float clears = contact.Other.Object.Get<CWRigidBody>() is { IsHead: true } ? Cheeks : Paper;
+        Object.SetPose(contact.Point + contact.Normal * clears, Rotations.Facing(-contact.Normal));
         hold.StickTo(contact.Other.Object);
         if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(sounds), Object.Position, 1);
     }
