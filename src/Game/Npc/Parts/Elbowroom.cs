@@ -38,7 +38,11 @@ public sealed class Elbowroom(EnemyBip whose)
         var eyes = player.isNetworked ? player.getPlayerHeadPosition() : CameraRigs.cameraTransform!.Position; // half a unit before the joint of his head
         Vector3 hips = (whose.GetRootPosition() - eyes) with { Y = 0 }, face = (whose.headTransform!.Position - eyes) with { Y = 0 };
         float near = MathF.Min(hips.Length(), face.Length()), over = (whose.IsLeftAlone ? Clear : Eyes) - near;
-        if (over > 0) legs.Move(MathLib.Direction(hips) * MathF.Min(over, (near < Eyes ? Gives : Yields) * Time.Delta));
+        if (over <= 0) return;
+        var away = MathLib.Direction(hips);
+        // Who fights is pushed ahead: aside, he would be behind the player's shoulder at his next step.
+        if (whose.State == EnemyState.Combat && whose.IsSeenBy(player)) away = MathLib.Direction(away + player.animator!.Object.Forward with { Y = 0 });
+        legs.Move(away * MathF.Min(over, (near < Eyes ? Gives : Yields) * Time.Delta));
     }
 
     /// <summary>Whoever only comes by walks round him, as far as there is room for it.</summary>
