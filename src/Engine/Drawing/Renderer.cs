@@ -196,8 +196,10 @@ public sealed partial class Renderer : IDisposable
 
         var sight = SightOf(world, camera);
         Gather(world, sight, sight.ToClip, ScreenExposure);
-        Begin(textures.TargetOf(picture), Fog(world.Views.Light));
+        var target = textures.TargetOf(picture);
+        Begin(target, Fog(world.Views.Light));
         DrawSolid();
+        target.Shrink();
 
         surfaces.IsSmall = scenery.IsSmall = false;
         camera.TellAfterDraw();

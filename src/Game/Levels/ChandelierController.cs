@@ -45,6 +45,7 @@ public sealed class ChandelierController : objectController, ISetOff
     {
         Get<RigidBody>()!.IsKinematic = false;
         enableHit = canExplode = chandelierHasFell = true;
+        Patience.Crash(Object);
         yield return Wait.Seconds(timeToMakeItBreakable);
         enableHit = breakable = true;
     }

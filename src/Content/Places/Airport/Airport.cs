@@ -65,7 +65,7 @@ public sealed class Airport : Bar
         var opening = hall.One(name + ".doors");
         var doors = new ElevatorDoors
         {
-            leftDoor = Part(name + ".left")!, rightDoor = Part(name + ".right")!, gap = opening.Scale, width = opening.Scale.X / 2 - 0.15f, speed = 7,
+            leftDoor = Part(name + ".left")!, rightDoor = Part(name + ".right")!, gap = opening.Scale, width = opening.Scale.X / 2 - 0.21f, speed = 7, // their edges stand out of the frame a little
         };
         Add(new SceneObject(name, doors) { LocalPosition = opening.Position, LocalRotation = opening.Rotation });
         var before = Add(hall.Area(name + ".before"));
@@ -79,7 +79,7 @@ public sealed class Airport : Bar
         var ribs = Part("belt.ribs")!;
         foreach (var flat in (SceneObject[])[belt, ribs]) foreach (var view in flat.GetAllBelow<MeshView>()) view.CastsShadow = false;
         belt.Add(new RigidBody { IsKinematic = true });
-        belt.Add(new RunningBelt { size = size with { Y = 1 }, speed = 3.2f, lastStretch = 13, ribs = ribs, pitch = 1.05f });
+        belt.Add(new RunningBelt { size = size with { Y = 1 }, speed = 3.2f, lastStretch = 16, ribs = ribs, pitch = 1.05f });
         belt.Add(Carries(size));
         belt.Add(new AudioSource { Clip = HallSounds.Belt, Loop = true, PlayOnStart = true, SpatialBlend = 1, MinDistance = 5 });
         Model.Below("col.mesh.ground.metal.jetty")!.Add(new NavArea { area = ForPassengers });

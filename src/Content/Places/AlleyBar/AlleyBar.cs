@@ -175,9 +175,9 @@ public sealed class AlleyBar : Bar
         shaft.Get<BoxCollider>()!.Enabled = true;
         Add(shaft, grate, new()
         {
-            shape = ParticleShape.Smoke, rate = 26, life = (1.4f, 2.6f), speed = (3, 5), size = (0.5f, 1), growth = 2.2f, spread = 10, radius = 1.2f,
+            shape = ParticleShape.Smoke, rate = 60, life = (1, 1.7f), speed = (5, 8), size = (0.6f, 1.1f), growth = 2, spread = 6, radius = 1.1f,
             gravity = -0.03f,
-            startColour = new(0.75f, 0.95f, 1, 0.2f), endColour = new(0.5f, 0.7f, 0.8f, 0),
+            startColour = new(0.80f, 0.96f, 1, 0.42f), endColour = new(0.6f, 0.78f, 0.86f, 0),
         });
     }
 

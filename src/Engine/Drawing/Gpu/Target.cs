@@ -31,6 +31,14 @@ internal sealed class Target : IDisposable
         Gpu.Gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
+    /// <summary>From far away one sees it in fewer pixels than it has: call it after each drawing.</summary>
+    public void Shrink()
+    {
+        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, Texture);
+        Gpu.Gl.GenerateMipmap(TextureTarget.Texture2D);
+        Gpu.Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)GLEnum.LinearMipmapLinear);
+    }
+
     public void CopyTo(Target other)
     {
         Gpu.Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);

@@ -41,9 +41,12 @@ float inside(float distance)
 void main()
 {
 #ifdef CUT
-    // What stands before it hides it. The scene's pixels are coarse, so for its reader there is some room towards what it hangs on.
+    // What stands before it hides it. The scene's pixels are coarse, so for its reader there is some room towards what it hangs on:
+    // the more the flatter he looks at it, as both fall away within such a pixel.
     float there = ahead(texture(uDepth, gl_FragCoord.xy * uWindow).r, uRange), here = ahead(gl_FragCoord.z, uRange);
-    if (there < here - (gl_FrontFacing ? here * uSlack.x + uSlack.y : 0.0)) discard;
+    vec2 coarse = 1.0 / (uWindow * vec2(textureSize(uDepth, 0)));
+    float falls = fwidth(here) * max(coarse.x, coarse.y);
+    if (there < here - (gl_FrontFacing ? here * uSlack.x + uSlack.y + falls : 0.0)) discard;
 #endif
     vec4 colour = vec4(sqrt(clamp(vColour.rgb, 0.0, 1.0)), vColour.a);
 #ifdef LETTERS

@@ -20,6 +20,21 @@ public sealed class BarLoader : Component
     /// <summary>A guest stands in a door and wonders: he goes where the host goes.</summary>
     public static bool WaitsForTheHost => Time.RealNow - waited < 1;
 
+    private static BarLoader? exit;
+
+    /// <summary>The player has gone back to the street by a place's own door before.</summary>
+    public static bool HasLedOut { get; private set; }
+
+    /// <summary>Some steps more, and he is out on the street.</summary>
+    public static bool IsBefore(PlayerBip player)
+    {
+        const float Near = 5; // units
+        if (exit.OrNull() is not { isLocked: false } door || player.headPoint.OrNull()?.Object is not { } eyes) return false;
+        var bounds = door.Get<Collider>()!.Bounds;
+        var way = (Vector3.Clamp(eyes.Position, bounds.Min, bounds.Max) - eyes.Position) with { Y = 0 };
+        return way.Length() < Near && Vector3.Dot(MathLib.Direction(way), MathLib.Direction(eyes.Forward with { Y = 0 })) > 0.7f;
+    }
+
     public void LoadBar(PlayerBip? player)
     {
         if (!player.Exists())
@@ -58,6 +73,7 @@ public sealed class BarLoader : Component
     {
         if (loadSceneEffect is not null) SceneLoader.Instance.OnLoadEvent.Add(PlayAcrossTheLoad);
         if (!isBarExit) return;
+        exit = this;
         BossManager.instance?.onBossFightStart.Add(LockOnBossStart);
         BossManager.instance?.onBossDefeat.Add(UnlockOnBossEnd);
     }
@@ -95,6 +111,7 @@ public sealed class BarLoader : Component
 
     private void LoadBarConfig()
     {
+        HasLedOut |= isBarExit;
         if (isBarExit) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.WalkOut);
         CameraRigs.currentlyShowingThirdPersonCam = false;
         if (!isBarExit) GameGlobeData.setBarIsFinished(destination, false);

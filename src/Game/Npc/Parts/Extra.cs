@@ -18,7 +18,7 @@ public sealed class Extra : Component
     /// <summary>He has no words of his own.</summary>
     public AudioClip[] laughs = [];
 
-    private float next, nextStory;
+    private float next, nextStory, leavesAt = float.PositiveInfinity;
 
     private static GameManager? Night => GameManager.instance.OrNull();
     private SceneObject Walker => enemy.animator!.Object;
@@ -39,11 +39,14 @@ public sealed class Extra : Component
         enemy.nearCollider!.SetActive(hasCompany); // all chairs and glasses around him are in it
         if (enemy is not { isNetworked: false, characterIsReady: true, State: EnemyState.Hangingout, isHurting: false, isFallDown: false }) return;
         if (Time.Now > nextStory) Whisper(night);
-        if (night.GameState != GameState.Fighting || !IsInAFight(night)) return;
+        if (Time.Now < leavesAt && (night.GameState != GameState.Fighting || !IsInAFight(night))) return;
         if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;
         enemy.SetMarionetteActivated(true, false);
         enemy.StartRunAway();
     }
+
+    /// <summary>He gets over the fright first.</summary>
+    public void HaveEnough() => leavesAt = Math.Min(leavesAt, Time.Now + Chance.Range(1.6f, 4f));
 
     private bool HasCompany(GameManager night)
     {

@@ -71,6 +71,24 @@ public sealed class Patience(EnemyBip whose)
             && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd } night) patron.patience.Mind(painter, night);
     }
 
+    /// <summary>Something big has come down: heads turn all over the room, and whoever is beside it jumps up. Who isn't here to fight goes home.</summary>
+    public static void Crash(SceneObject wreck)
+    {
+        const float heard = 30, close = 10; // units
+        foreach (var patron in Bipedal.Known.OfType<EnemyBip>().ToArray())
+        {
+            if (!patron.Exists() || patron is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isFreezen: false, headTransform: { } head }) continue;
+            float far = Vector3.Distance(head.Position, wreck.Position);
+            if (far > heard) continue;
+            patron.company.Stare(wreck, patron.emotionSystem?.expression.disapprovingLookID);
+            patron.patience.Startle();
+            if (far > close || patron is not { isNetworked: false, characterIsReady: true } || patron.reactionSystem.IsReacting) continue;
+            if (patron.isWalkToAim) patron.EndWalkToAim();
+            patron.PlayReaction(Ducks);
+            patron.animator!.Object.Get<Extra>()?.HaveEnough();
+        }
+    }
+
     /// <summary>Nobody takes that for a joke: he ducks, and if it goes on, he comes over or gets out of the way.</summary>
     private void Mind(PlayerBip who, GameManager night)
     {

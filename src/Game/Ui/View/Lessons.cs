@@ -44,6 +44,7 @@ public sealed class Lessons : Component
             static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => !IsInTheStreet && GameGlobeData.IsGuest) { isUrgent = true },
+        new("ID_LESSON_LEAVE", "That way is the street. Walk on, and you leave.", BarLoader.IsBefore, static _ => BarLoader.HasLedOut) { isUrgent = true },
         new("ID_LESSON_TIRED", "Tired arms. Let go of {0} for a moment.", static _ => Arms is { AreTired: true } && Keys!.IsHeld(DeskAction.Guard),
             static _ => Arms is { AreTired: true } && !Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isUrgent = true },
         new("ID_LESSON_GUARD", "Hold {0} when a fist comes. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
