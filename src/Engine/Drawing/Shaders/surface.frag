@@ -215,7 +215,12 @@ void main()
         vec4 seen = mirrorRoom(vec3(way.x, max(way.y, 0.02), way.z));
         // Whoever looks down at water sees the night in it, and no lamps: these are what the light comes from, all in one place.
         around *= mix(vec3(1.0), vec3(0.16, 0.20, 0.26), wet);
-        around = mix(around, seen.rgb, seen.a * smoothstep(0.4, 0.3, roughness));
+#ifdef LAMPS
+        const float Dull = 0.4;
+#else
+        const float Dull = 0.27; // a slow computer has too few pictures to make them soft: rougher floors would be dotted
+#endif
+        around = mix(around, seen.rgb, seen.a * smoothstep(Dull, Dull - 0.1, roughness));
     }
 #endif
     shine += around * share * (1.0 - roughness) * open;
