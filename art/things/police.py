@@ -32,7 +32,7 @@ def riot_helmet():
         return bar([(x, y, (low + high) / 2) for x, y in line], (thick, (high - low) / 2), 8, 6, smooth=1)
     visor.add(sheet(0.150, -0.150, 0.000, -1.25, 1.25), CLEAR_GLASS, (0.55, 0.80, 0.95))
     it.add(sheet(0.151, 0.000, 0.014, -1.27, 1.27, 0.005), *DARK)
-    it.add(letters('POLICE', 0.030).at(0, 0.1705, 0.034, pitch=12), *WHITE)
+    it.add(letters('POLICE', 0.030).at(0, 0.1705, 0.034, yaw=180, pitch=-12), *WHITE)
     random = np.random.default_rng(9)
     for i in range(11):
         a, path = i * 0.571 + random.uniform(-0.15, 0.15), [np.array((0.035, -0.062))]
@@ -74,9 +74,9 @@ def cell_door():
     for i in range(stripes):
         x = -half + 0.06 + i * (WIDE - 0.12) / stripes
         it.add(block((x, THICK / 2 + 0.003, 0.19), (x + (WIDE - 0.12) / stripes, THICK / 2 + 0.009, 0.37)), *(YELLOW, BLACK)[i % 2])
-    it.add(block((-0.56, THICK / 2 + 0.004, 1.16), (0.56, THICK / 2 + 0.016, 1.62), 0.004), *WHITE)
-    it.add(letters('NEW RECRUIT', 0.150).at(0, THICK / 2 + 0.0175, 1.42), *RED)
-    it.add(letters('DO NOT FEED AFTER LAST ORDERS', 0.058).at(0, THICK / 2 + 0.0175, 1.25), *DARK)
+    it.add(block((-0.56, THICK / 2 + 0.004, 1.16), (0.56, THICK / 2 + 0.030, 1.62), 0.004), *WHITE)
+    it.add(letters('NEW RECRUIT', 0.150).at(0, THICK / 2 + 0.0315, 1.42, yaw=180), *RED)
+    it.add(letters('DO NOT FEED AFTER LAST ORDERS', 0.058).at(0, THICK / 2 + 0.0315, 1.25, yaw=180), *DARK)
     # Something has tried it from inside.
     for x, z, r in ((-0.46, 0.66, 0.17), (0.52, 1.04, 0.13), (0.38, 0.58, 0.15)):
         dent = lathe([(0, 0.055), (r * 0.35, 0.048), (r * 0.75, 0.016), (r, 0)], 0.01, 16, lambda a, z_: 1 + 0.06 * math.sin(a * 3 + x * 9))
@@ -86,7 +86,7 @@ def cell_door():
 
     over.add(block((-half, -0.09, 0), (half, 0.09, 3.4 - HIGH), 0.01), PAINT, (0.10, 0.13, 0.145))
     over.add(block((-0.62, 0.09, 0.16), (0.62, 0.13, 0.50), 0.008), *BLACK)
-    over.add(letters('EVIDENCE', 0.21).at(0, 0.132, 0.33), glowing('sign.red', (1.0, 0.07, 0.03), 1.6))
+    over.add(letters('EVIDENCE', 0.21).at(0, 0.132, 0.225, yaw=180), glowing('sign.red', (1.0, 0.07, 0.03), 1.6))
     it.part('part.sign', over, (0, 0, HIGH))
     it.save(wear=0.8, dirt=0.9)
 
