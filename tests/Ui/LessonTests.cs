@@ -17,7 +17,7 @@ public sealed class LessonTests
         {
             night.Run(1);
             string asked = Scenes.Find<Lessons>()!.Card?.Text ?? "";
-            Assert.True(asked == "" || asked.Contains("swings") || asked.Contains("jab"), asked);
+            Assert.True(asked == "" || asked.Contains("fist") || asked.Contains("jab"), asked);
             Assert.Null(Scenes.Find<Hints>()!.Card);
         }
     }
@@ -60,7 +60,7 @@ public sealed class LessonTests
                 && patron.targetPlayer == now.playerBip)) continue;
             fought++;
             string asked = Scenes.Find<Lessons>()?.Card?.Text ?? "";
-            Assert.True(asked == "" || asked.Contains("swings") || asked.Contains("jab"), asked);
+            Assert.True(asked == "" || asked.Contains("fist") || asked.Contains("jab"), asked);
             Assert.Null(Scenes.Find<Hints>()?.Card);
         }
         Assert.InRange(fought, 10, 300);

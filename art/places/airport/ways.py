@@ -22,9 +22,10 @@ def belt(place):
     place.add(block((x0, -half, -0.02), (x1, half, 0.022), without='-z'), LEATHER, np.array(RUBBER_GREY) * 1.3, 0.8)
     place.root.add(Node('part.belt', at=((x0 + x1) / 2, 0, 0), turn=rotation(90))).solid('ground.belt', (-half, -length / 2, -0.3), (half, length / 2, 0.022))
     for i, y in enumerate(np.arange(-length / 2 + 0.12, length / 2 - PITCH, PITCH)):
-        ribs.add(block((-half + 0.03, y - 0.022, 0.022), (half - 0.03, y + 0.022, 0.034), without='-z'), PAINT, np.array(RUBBER_GREY) * 2.6)
+        # flat: their edges are finer than a pixel, and flickered
+        ribs.add(block((-half + 0.03, y - 0.022, 0.022), (half - 0.03, y + 0.022, 0.030), without='-x+x-y+y-z'), PAINT, np.array(RUBBER_GREY) * 2.6)
         for side in (-1, 1) if i % 4 == 0 else ():
-            ribs.add(block((-0.18, -0.03, 0.0225), (0.18, 0.03, 0.024), without='-z').at(yaw=side * 32).at(side * 0.14, y + 0.17, 0), PAINT, STRIPE)
+            ribs.add(block((-0.18, -0.03, 0.0225), (0.18, 0.03, 0.029), without='-x+x-y+y-z').at(yaw=side * 32).at(side * 0.14, y + 0.17, 0), PAINT, STRIPE)
     place.part('belt.ribs', ribs, ((x0 + x1) / 2, 0, 0), yaw=90)
     place.marker('belt', (x0 + x1) / 2, 0, 0.02, 90, size=(2 * half, length, 0.04))
     for side in (-1, 1):
@@ -51,6 +52,7 @@ def gate(place):
     lit(wall.deeper(-0.36), 0, top + 0.38, 2.05, 'airGate')
     for i, x in enumerate(np.arange(-GATE, GATE - 0.1, 0.196)):
         wall.add(block((x + 0.006, 0.10 + 0.02 * (i % 2), 0.16 + 0.03 * (i % 3)), (x + 0.19, 0.112 + 0.02 * (i % 2), top)), LEATHER, np.array(RUBBER_GREY) * (1.4 if i % 2 else 1.0), 0.4)
+    lit(wall.deeper(0.08), 0, 1.52, 1.3, 'airLying')
     jetty(place)
     for x in (-GATE - 0.45, GATE + 0.45):  # two that nod people through
         wall.add(block((x - 0.12, -0.55, 0), (x + 0.12, -0.25, 1.05), 0.02, without='-z'), POLISHED, (0.60, 0.64, 0.68), 0.5)

@@ -107,7 +107,7 @@ def beer(fair):
         at.add(swept([(x, 0.35, 1.42), (x, 0.27, 1.42), (x, 0.26, 1.35)], 0.012, 6), BRASS, STEEL, 0.2)
         at.add(rod(0.014, 0.15, 8, top=0.022).at(x, 0.32, 1.46), POLISHED, RED if x else CREAM, 0.2)
     for side in (-1, 1):
-        at.add(rod(0.035, 2.5, 8).at(side * half, 0.05, 0), BRASS, GOLD, 0.4)
+        at.add(rod(0.035, 2.77, 8).at(side * half, 0.05, 0), BRASS, GOLD, 0.4)
     fronts.awning(at.deeper(0.5), half * 2 + 0.3, 2.92, 0.55, (NAVY, CREAM), tilt=0.35)
     at.add(block((-half, 0.0, 2.05), (half, 0.05, 2.42), 0.015), WOOD, OX, 0.8)
     fronts.lettered(at.deeper(-0.02), 'COLD BEER', (0, 0, 2.12), 0.22, 'green', 26, radius=0.012)
@@ -143,15 +143,15 @@ def sugar(fair):
         at.add(swept(wheel, 0.022, 6, closed=True), PAINT, mint, 0.3)
         for a in np.linspace(0, np.pi, 5)[:-1]:
             at.add(swept([(side * 0.66, 0.3 + 0.32 * np.cos(a + k), 0.34 + 0.32 * np.sin(a + k)) for k in (0, np.pi)], 0.012, 4), PAINT, mint, 0.2)
-        at.add(rod(0.02, 1.25, 6).at(side * 0.62, 0.05, 1.0), BRASS, GOLD, 0.2)
-        at.add(rod(0.02, 1.25, 6).at(side * 0.62, 0.55, 1.0), BRASS, GOLD, 0.2)
+        for y in (0.05, 0.55):  # up to the cloth
+            at.add(rod(0.02, 1.4 - (0.62 - y) * 0.3, 6).at(side * 0.62, y, 1.0), BRASS, GOLD, 0.2)
     fronts.awning(at.deeper(0.62), 1.5, 2.4, 0.75, (pink, CREAM), tilt=0.3)
     for i, tint in enumerate(((0.92, 0.46, 0.58), (0.55, 0.78, 0.88), (0.92, 0.46, 0.58))):
         x = 0.16 + i * 0.17
         at.add(rod(0.008, 0.3, 5).at(x, 0.18, 1.0), WOOD, CREAM, 0.1)
         at.add(turned(((0.02, 0), (0.10, 0.08), (0.12, 0.17), (0.07, 0.27), (0, 0.29)), 10).at(x, 0.18, 1.18), PLASTER, tint, 0.5)
     at.solid('sugar', (-0.7, -0.05, 0), (0.7, 0.7, 1.6))
-    at.lamp((0, -0.1, 2.1), 60, (1.0, 0.45, 0.55), 'AREA', aim=(0, 0.3, 1.0), size=(1.0, 0.3), glow=0.3)
+    at.lamp((0, 0.3, 2.0), 60, (1.0, 0.45, 0.55), 'AREA', aim=(0, 0.3, 1.0), size=(1.0, 0.3), glow=0.15)
 
 
 def fortune(fair):
@@ -174,12 +174,13 @@ def gate(fair):
     for x in (-half, half):
         for i in range(10):
             at.add(turned(((0.13, 0), (0.13, spring / 10)), 12).at(x, 0, i * spring / 10), PAINT, RED if i % 2 else CREAM, 0.4)
+        at.add(turned(((0, 0), (0.2, 0.02), (0.2, 0.08), (0.1, 0.12), (0.13, 0.22), (0, 0.36)), 12).at(x, 0, spring), BRASS, GOLD, 0.4)
         at.solid('gatepost', (x - 0.13, -0.13, 0), (x + 0.13, 0.13, 3))
     arch = lambda r, n=17: [((half + r) * np.sin(a), (rise + r) * np.cos(a)) for a in np.linspace(-np.pi / 2, np.pi / 2, n)]
-    at.add(cut_out(arch(0.26) + arch(-0.22)[::-1], 0.08).at(0, 0, spring + 0.1), PAINT, (0.30, 0.03, 0.10), 0.7)
+    at.add(cut_out(arch(0.26) + arch(-0.22)[::-1], 0.08).at(0, -0.04, spring + 0.1), PAINT, OX, 0.7)
     for r in (0.2, -0.16):
         for x, z in arch(r, 22)[1:-1]:
-            for y in (-0.05, 0.05):
+            for y in (-0.05, 0.05):  # on both its sides
                 at.add(turned(((0, -0.03), (0.03, 0), (0, 0.03)), 4).at(x, y, spring + 0.1 + z), FESTOON, detail=0.05)
     at.add(block((-1.12, -0.06, spring + 0.1), (1.12, -0.02, spring + 0.5), 0.01), WOOD, NIGHT, 0.5)
     fronts.lettered(fair.corner(0, GATE + 0.06, yaw=180), 'COME AGAIN', (0, 0, spring + 0.20), 0.19, 'amber', 40, radius=0.014)
@@ -212,4 +213,4 @@ def big_top(fair, x, y, r, h):
         fair.backdrop.add(turned(side, 2, turn=22.5).at(yaw=i * 22.5).at(x, y, -0.1), FAR_RED if i % 2 else FAR_CREAM)
     for i in range(18):
         a = 2 * np.pi * i / 18
-        fair.backdrop.add(turned(((0, -0.10), (0.10, 0), (0, 0.10)), 4).at(x + r * 1.07 * np.cos(a), y + r * 1.07 * np.sin(a), h * 0.40), FESTOON)
+        fair.backdrop.add(turned(((0, -0.10), (0.10, 0), (0, 0.10)), 4).at(x + r * 1.05 * np.cos(a), y + r * 1.05 * np.sin(a), h * 0.43 - 0.12), FESTOON)

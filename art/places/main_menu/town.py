@@ -111,7 +111,9 @@ def carnival(front):
     for r in (0.2, -0.16):
         for x, z in arch(r, 22)[1:-1]:
             front.add(turned(((0, 0), (0.03, 0.01), (0.02, 0.04), (0, 0.05)), 6).at(pitch=90).at(x, 0.05, spring + 0.1 + z), BULB, detail=0.05)
-    lettered(front, 'CARNIVAL', (0, 0.0, spring + 0.1), 0.33, 'amber', 60, radius=0.018)
+    behind = [*arch(-0.2), (half - 0.2, -0.06), (0.2 - half, -0.06)]
+    front.add(cut_out(behind[::-1], 0.03).at(0, 0.08, spring + 0.1), WOOD, (0.030, 0.034, 0.085), 0.5)  # or one reads the shop behind it
+    lettered(front, 'CARNIVAL', (0, 0.0, spring + 0.14), 0.33, 'amber', 60, radius=0.018)
     for side in (-1, 1):  # canvas on both sides of the way in
         folds = [(side * (half + 0.1) + 0.06 * np.sin(i * 2.2), 0.1 + i * 0.25) for i in range(11)]
         for i, (a, b) in enumerate(zip(folds, folds[1:])):
