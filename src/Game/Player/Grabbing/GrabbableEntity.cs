@@ -61,6 +61,9 @@ public sealed class GrabbableEntity : Component
     public bool IsFriend => grabbableType == GrabbableType.Body && !enemyBip.Exists();
     public bool IsGrabbed { get; private set; }
 
+    /// <summary>When a hand took it last.</summary>
+    public float GrabbedAt { get; private set; }
+
     /// <summary>Something solid is in its way.</summary>
     public bool IsTouching => contacts > 0;
 
@@ -147,7 +150,7 @@ public sealed class GrabbableEntity : Component
     public void SetCurrentEntityGrabber(EntityGrabber? entityGrabber)
     {
         _currentEntityGrabber = entityGrabber;
-        if (entityGrabber.Exists()) _lastEntityGrabber = entityGrabber;
+        if (entityGrabber.Exists()) (_lastEntityGrabber, GrabbedAt) = (entityGrabber, Time.Now);
     }
 
     /// <summary>Some things hang in the air for good and are never let loose.</summary>

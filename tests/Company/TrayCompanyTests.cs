@@ -1,0 +1,40 @@
+using LastOrders.Content;
+using LastOrders.Rehearsals;
+
+namespace LastOrders.Tests;
+
+/// <summary>A waiter among friends, over a bad line. Seat 0 is the host's.</summary>
+public sealed class TrayCompanyTests
+{
+    [Fact]
+    public void WhatStandsOnAGuestsTrayStaysThereForBoth()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.DebugItems);
+        table[0].Do(static () => Stand(new(-6, 0, 0)));
+        table[1].Do(static () => Stand(default));
+        table.Run(1);
+        int tray = table[0].Ask(static () =>
+        {
+            var desk = Conduit.Spawn(Furniture.RoundTable, new(0, 0, 2.6f), Quaternion.Identity)!;
+            return Put(Barware.Tray, new(0, ZUPUtils.RoomOf(desk)!.Value.Max.Y + 0.1f, 2.2f));
+        });
+        table.Run(1);
+        int glass = table[0].Ask(() => Put(Barware.Pint, Peer.Thing(tray)!.Position + new Vector3(0.25f, 0.12f, 0)));
+        table.Run(1.5);
+        table[1].Do(() => Peer.LookAt(Peer.Thing(tray)!.Position + new Vector3(0.05f, 0, -0.4f)));
+        table.Run(0.4);
+        table[1].Do(static () => Peer.Tap(Key.E));
+        table.Run(1.5);
+        Assert.True(table[1].Ask(() => MyHand.GetCurrentGrabbableEntity()?.Object == Peer.Thing(tray)));
+        table[1].Do(static () => Input.Press(Key.D));
+        table.Run(1);
+        table[1].Do(static () => Input.Release(Key.D));
+        table.Run(0.5);
+        foreach (var seat in table.Seats)
+            Assert.InRange(Vector3.Distance(seat.Ask(() => Peer.Thing(tray)!.ToLocal(Peer.Thing(glass)!.Position)), new(0.25f, 0, 0)), 0, 0.1f);
+    }
+
+    private static int Put(Template thing, Vector3 place) => Conduit.Spawn(thing, place, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId;
+    private static void Stand(Vector3 place) => GameManager.instance!.transferPlayerPosition(place, Quaternion.Identity, true);
+    private static EntityGrabber MyHand => GameManager.instance!.playerBip!.rightEntityGrabber!;
+}
