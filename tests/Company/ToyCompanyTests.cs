@@ -181,6 +181,24 @@ public sealed class ToyCompanyTests : IDisposable
         foreach (var seat in table.Seats) Assert.Equal(before, seat.Ask(() => Turns(robot)));
     }
 
+    /// <summary>Each screen counts blows of its own; only those of whoever struck them wear the chain out.</summary>
+    [Fact]
+    public void AChainTearsWhereItIsSwungAndThenForEverybody()
+    {
+        Take(Put("Nunchaku", 1));
+        table.Run(1);
+        Host.Do(WearOut);
+        table.Run(1);
+        foreach (var seat in table.Seats) Assert.False(seat.Ask(IsTorn));
+        Guest.Do(WearOut);
+        table.RunUntil(() => Host.Ask(IsTorn), within: 0.5);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady && Scenes.Find<FlyingEnd>() is not null && IsTorn()), within: 40);
+
+        static void WearOut() => Scenes.Find<NunchakuDamage>()!.hitsToBreak = 0;
+        static bool IsTorn() => Scenes.Find<FlyingEnd>()!.Chain is { IsTorn: true };
+    }
+
     /// <summary>On a guest's screen somebody may step into it who walks past it at the host's.</summary>
     [Fact]
     public void OnlyTheHostKnowsWhoHasFallenIntoAHole()

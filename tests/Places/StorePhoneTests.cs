@@ -46,4 +46,21 @@ public sealed class StorePhoneTests
         night.Run(0.5);
         Assert.Equal(!isTorn, phone.Get<AudioSource>()!.IsPlaying); // a torn one has nothing to say
     }
+
+    [Fact]
+    public void AFriendsCallOpensNobodyElsesMicrophone()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);
+        foreach (var seat in table.Seats) seat.Do(static () => Microphone.Open = static listen => new Hum(listen));
+        table.Run(2);
+        table[1].Do(static () => Peer.StandBefore(Phone.Object.Position, 1.2f));
+        table.Run(1);
+        table[1].Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Phone.Get<GrabbableEntity>()!));
+        table.RunUntil(() => table[1].Ask(static () => Recorder.IsRecording), within: 12);
+        table.Run(0.5);
+        Assert.False(table[0].Ask(static () => Phone.isHungUp));
+        Assert.False(table[0].Ask(static () => Recorder.IsRecording));
+    }
+
+    private static StorePhoneHandsetLogic Phone => Scenes.Find<StorePhoneHandsetLogic>()!;
 }

@@ -2,9 +2,10 @@ namespace LastOrders;
 
 /// <summary>
 /// What flies at the end of a chain: the head of a mace, the other half of a nunchaku. It is a body of its own, held by nothing but its
-/// chain; while the hand strikes, it is drawn towards whoever is meant. What it does to him is another component's.
+/// chain; while the hand strikes, it is drawn towards whoever is meant. What it does to him is another component's. Torn off, it is so for
+/// everybody.
 /// </summary>
-public sealed class FlyingEnd : Component
+public sealed class FlyingEnd : Component, ISetOff
 {
     private const float Bends = 0.45f;          // share of the way beside the goal that it makes up for in a step
     private const float Slowest = 6, Far = 5;   // units a second, and from the goal
@@ -27,6 +28,19 @@ public sealed class FlyingEnd : Component
 
     public GrabbableEntity? Handle => handle.OrNull()?.grabbableEntity;
 
+    /// <summary>No friend had it last: his blows wear it out at his own place, and he tells when it tears.</summary>
+    public bool IsOurs => Handle?.GetLastEntityGrabber().OrNull()?.playerBip is not { isNetworked: true };
+
+    public bool IsSetOff { get; private set; }
+
+    public event Action? WasSetOff;
+
+    public void SetOff()
+    {
+        IsSetOff = true;
+        Chain.OrNull()?.Tear();
+    }
+
     /// <summary>The hand has drawn back and hasn't come to rest yet.</summary>
     private bool IsStriking => swung.OrNull() is { } at && Time.Now - at.Started > at.keys[1].Time + 0.05f && Time.Now - at.Started < at.keys[2].Time + 0.3f;
 
@@ -42,6 +56,12 @@ public sealed class FlyingEnd : Component
             from = new Pin(from), to = new Pin(to), Length = length, points = links + 1, thickness = 0.03f, massPerUnit = 0.6f,
             layers = Layers.Mask(Layers.Scene),
         };
+        Chain.Torn += () =>
+        {
+            IsSetOff = true;
+            WasSetOff?.Invoke();
+        };
+        if (IsSetOff) Chain.Tear(); // before this player came
         float each = length / links;
         Scenes.Add(new SceneObject("chain", Chain, new ChainLinks { rope = Chain, link = ChainLinks.Ring(each * 1.32f, each * 0.42f, iron) }));
         handle.onDestroyObject += () => Object.OrNull()?.Destroy();

@@ -17,6 +17,14 @@ public sealed class Mace : DamageEnemyOnCollide
 
     public AudioSource? swingAudioSource;
 
+    private FlyingEnd end = null!;
+
+    protected override void OnStart()
+    {
+        end = Get<FlyingEnd>()!;
+        end.WasSetOff += Break;
+    }
+
     protected override void OnFrame()
     {
         if (swingAudioSource is { } song && Get<RigidBody>() is { } body) song.Volume = Math.Clamp(body.Velocity.LengthSquared() * Fades - 0.4f, 0, 0.6f);
@@ -30,13 +38,12 @@ public sealed class Mace : DamageEnemyOnCollide
         float speed = contact.RelativeVelocity.Length();
         if (speed > 2 && contact.OtherObject != maceGrip && (layersToCountHit >> contact.OtherObject.Layer & 1) != 0)
             SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSound), contact.Point, Math.Min(1, speed / 15));
-        if (hits >= hitsToBreak && !GameGlobeData.GetWeaponsModeOn()) Break(contact.Point);
+        if (hits >= hitsToBreak && end.IsOurs && !GameGlobeData.GetWeaponsModeOn()) end.SetOff();
     }
 
-    private void Break(Vector3 at)
+    private void Break()
     {
-        SoundManager.instance.OrNull()?.playSound(breakSound, at, 1);
-        Get<FlyingEnd>()?.Chain?.Tear();
+        SoundManager.instance.OrNull()?.playSound(breakSound, Object.Position, 1);
         swingAudioSource?.Destroy();
         Destroy();
     }
@@ -59,7 +66,7 @@ public sealed class NunchakuJointController : Component
     protected override void OnStep()
     {
         if (Get<FlyingEnd>() is not { Chain: { IsTorn: false } chain } end) return;
-        bool isPulled = end.Handle?.IsGrabbed == true && Get<GrabbableEntity>()?.IsGrabbed == true;
+        bool isPulled = end is { IsOurs: true, Handle.IsGrabbed: true } && Get<GrabbableEntity>()?.IsGrabbed == true;
         float strength = isPulled ? jointBreakForce : float.PositiveInfinity;
         if (chain.Strength != strength) chain.Strength = strength;
     }
@@ -72,7 +79,7 @@ public sealed class NunchakuDamage : DamageEnemyOnCollide
 
     protected override void OnFrame()
     {
-        if (hitsOnEnemy == hitsToBreak && !GameGlobeData.GetWeaponsModeOn() && Get<FlyingEnd>()?.Chain is { IsTorn: false } chain) chain.Tear();
+        if (hitsOnEnemy == hitsToBreak && !GameGlobeData.GetWeaponsModeOn() && Get<FlyingEnd>() is { IsOurs: true, IsSetOff: false } end) end.SetOff();
     }
 }
 

@@ -93,7 +93,8 @@ public sealed class StorePhoneHandsetLogic : Component
     private void PickUpPhone()
     {
         isHungUp = rb.IsKinematic = false;
-        if (phoneCordTorn) return;
+        bool isFriends = thisObjectsController.entityGrabber.OrNull() is { playerBip.isNetworked: true };
+        if (phoneCordTorn || isFriends) return; // his call opens nobody else's microphone
         (playerRecording, hasPlayedRecording) = (null, false);
         Play(handsetAudioSource, phoneWelcomeAudioClip);
         Go(Step.Welcome, phoneWelcomeAudioClip.Seconds);
