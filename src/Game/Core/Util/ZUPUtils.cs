@@ -125,19 +125,17 @@ public static class ZUPUtils
         return (sumXY - sumX * sumY / n) / (sumXX - sumX * sumX / n);
     }
 
-    // What the player sees, or a friend. While there is no camera everything counts as seen, so that nothing vanishes.
+    // What the player sees. While there is no camera everything counts as seen, so that nothing vanishes.
 
     public static bool IsVisibleFrom(View? view, Camera? camera) => !camera.Exists() || (view.Exists() && camera.Sees(view.Bounds));
 
-    /// <summary>The point lies in somebody's picture; what stands before it doesn't matter.</summary>
+    /// <summary>The point lies in the player's picture; what stands before it doesn't matter.</summary>
     public static bool IsInView(Vector3 point) =>
-        CameraRigs.ActiveCamera.OrNull()?.ToPicture(point) is not { } at || (at.X is > 0 and < 1 && at.Y is > 0 and < 1 && at.Z > 0)
-        || FriendsEyes.See(point);
+        CameraRigs.ActiveCamera.OrNull()?.ToPicture(point) is not { } at || (at.X is > 0 and < 1 && at.Y is > 0 and < 1 && at.Z > 0);
 
     /// <summary>Some of this room lies in the picture, be it through the player's eyes or from outside.</summary>
     public static bool IsInView(Bounds room) =>
-        CameraRigs.ActiveCamera.OrNull() is not { } eyes || eyes.Sees(room) || (Camera.Main.OrNull() is { } window && window != eyes && window.Sees(room))
-        || FriendsEyes.See(room);
+        CameraRigs.ActiveCamera.OrNull() is not { } eyes || eyes.Sees(room) || (Camera.Main.OrNull() is { } window && window != eyes && window.Sees(room));
 
     /// <summary>Some of it lies in the picture: of a cue perhaps only its end.</summary>
     public static bool IsInView(SceneObject thing) => IsInView(thing.Position) || RoomOf(thing) is { } room && IsInView(room);
@@ -149,10 +147,13 @@ public static class ZUPUtils
     public static bool IsSeen(Vector3 point) => IsInView(point) || IsBeforeAFriend(point, 0);
 
     /// <inheritdoc cref="IsSeen(Vector3)"/>
-    public static bool IsSeen(Bounds room) => IsInView(room) || IsBeforeAFriend(room.Center, room.Size.Length() / 2);
+    public static bool IsSeen(Bounds room) => IsInView(room) || IsBeforeAFriend(room);
 
     /// <inheritdoc cref="IsSeen(Vector3)"/>
     public static bool IsSeen(SceneObject thing) => IsSeen(thing.Position) || RoomOf(thing) is { } room && IsSeen(room);
+
+    /// <summary>A friend has some of it in his picture.</summary>
+    public static bool IsBeforeAFriend(Bounds room) => IsBeforeAFriend(room.Center, room.Size.Length() / 2);
 
     private static bool IsBeforeAFriend(Vector3 middle, float radius)
     {
