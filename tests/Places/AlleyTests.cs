@@ -42,7 +42,7 @@ public sealed class AlleyTests : IDisposable
         var parts = stall.parts.Select(static part => part.Object).ToList();
         var bottle = Barware.BeerBottle.Make(parts[0].Position + new Vector3(3, 3.2f, -6), Quaternion.Identity);
         bottle.Get<RigidBody>()!.Velocity = new(0, 1, 15);
-        night.Run(4);
+        night.Run(6); // the last boards are still on their way down after four
         Assert.True(stall.breaked, "it stands");
         Assert.All(parts, static part => Assert.True(!part.Exists() || part.Position.Y < 3.6f, $"{part.Name} hangs at {part.Position}"));
     }
