@@ -201,12 +201,27 @@ public sealed class ToyVictimTests : IDisposable
         night.Run(0.05);
         bomb.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
         night.RunUntil(() => gus.currentAnimation == "LoopChoke", within: 3);
+        night.Run(2);
+        Assert.True(gus.reactionSystem.IsReacting, "That was short.");
         Assert.NotNull(Scenes.Find("Fumes"));
         Assert.Null(bomb.Child("part.cork"));
         bomb.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionEnter);     // thrown again
         night.Run(14);
         Assert.Null(Scenes.Find("Fumes"));
         Assert.False(gus.reactionSystem.IsReacting);
+        Assert.NotEqual("LoopChoke", gus.currentAnimation);
+    }
+
+    /// <summary>He stood there with his hands over his ears until somebody struck him.</summary>
+    [Fact]
+    public void HeTakesHisHandsFromHisEarsWhenAnAlarmClockIsSmashed()
+    {
+        var clock = Toys.AlarmClock.Make(gus.GetRootPosition() with { Y = 0.3f } + new Vector3(1, 0, 0), Quaternion.Identity);
+        night.Run(0.05);
+        clock.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+        night.RunUntil(() => gus.currentAnimation == "Cover", within: 6);
+        clock.Destroy();
+        night.RunUntil(() => gus.currentAnimation != "Cover", within: 2);
     }
 
     [Fact]

@@ -54,7 +54,11 @@ public static partial class Toys
                 {
                     activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnSecondTimeThreshold, OnGrab, OnTakeDamage],
                 },
-                new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Startled, hostAuthority = true },
+                new ReactionCallerComponent
+                {
+                    activationEventList = [OnCollisionTriggerEnter], reaction = Startled, hostAuthority = true,
+                    stopReactionOnDisableDestroy = false, // whoever smashes it sees them take their hands down
+                },
             ];
         },
     };

@@ -9,7 +9,7 @@ public sealed class ReactionCallerComponent : ItemComponent
     /// <summary>Guests only see what the host decides.</summary>
     public bool hostAuthority;
 
-    /// <summary>Whom it has made react, and the clock that will let him go.</summary>
+    /// <summary>Whom it has made react, and for how long he is its business. The reaction ends by itself, and may lead to another.</summary>
     private readonly Dictionary<Bipedal, Routine> reactingEnemies = [];
 
     private bool IsOthersBusiness => hostAuthority && GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
@@ -67,7 +67,6 @@ public sealed class ReactionCallerComponent : ItemComponent
     {
         yield return Wait.Seconds(reaction!.AnimationDuration);
         reactingEnemies.Remove(enemy);
-        if (enemy.Exists()) enemy.StopReaction();
     }
 
     /// <summary>Whose part was touched, if he is awake.</summary>
