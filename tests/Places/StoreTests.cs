@@ -147,4 +147,23 @@ public sealed class StoreTests
         night.Run(0.1);
         Assert.True(!bottle.Exists() || bottle.Get<RigidBody>()!.Velocity.Length() > 4);
     }
+
+    /// <summary>It hung without any slack, and was dead before it had touched anybody.</summary>
+    [Fact]
+    public void TheLiveWireCanBeCarriedToSomebodyBeforeItTears()
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(1);
+        var wire = Scenes.Find<LiveWire>()!;
+        Peer.StandBefore(wire.Object.Position, 2);
+        night.Run(0.3);
+        night.LookAt(wire.Object.Position);
+        night.Tap(Key.E, then: 1);
+        Assert.True(wire.onHand);
+        night.LookAt(new(0, 4, 0));
+        night.Hold(1, Key.W);
+        Assert.True(wire.alive);
+        night.Hold(3, Key.W);
+        Assert.True(wire is { alive: false, onHand: true });
+    }
 }

@@ -72,8 +72,8 @@ public static class Sparks
         var place = new SceneObject("cable") { LocalPosition = ceiling };
         var rope = new Rope
         {
-            from = new Pin(place), to = new Pin(end, end.Child("marker.cable")!.LocalPosition), Length = length, points = 8 + (int)length, thickness = 0.05f,
-            bending = 0.2f, Strength = 6000,
+            from = new Pin(place), to = new Pin(end, end.Child("marker.cable")!.LocalPosition), Length = length, points = 8 + 2 * (int)length,
+            thickness = 0.05f, bending = 0.2f, Strength = 6000,
             layers = Hangings.Loose, material = rubber, look = new Tube.Look(0.045f, Cuts: 3),
         };
         place.Add(new SceneObject("rope", rope));

@@ -17,6 +17,9 @@ public sealed class LiveWire : GrabAction
     public SimpleReactionData? shockedReaction;
     public AudioClip[] shockSounds = [];
 
+    /// <summary>As somebody pulls, more of the cable comes out of the ceiling. He tears it when there is no more.</summary>
+    public float longest = 12;
+
     /// <summary>Gone when the cable tears.</summary>
     public SceneObject? sparkParticleObject;
 
@@ -43,6 +46,14 @@ public sealed class LiveWire : GrabAction
     {
         base.OnDropAction();
         controller!.Enabled = true;
+    }
+
+    protected override void OnStep()
+    {
+        const float Slack = 0.4f; // units
+        if (!onHand || kordRope is not { IsTorn: false, to: { } end } cable) return;
+        float wanted = MathF.Min(longest, Vector3.Distance(cable.from.Now, end.Now) + Slack);
+        if (wanted > cable.Length) cable.Length = wanted;
     }
 
     private void KordRope_OnTear()
