@@ -12,7 +12,7 @@ public sealed class SaloonBar : Bar
     public override Patron[] Patrons => SaloonBarPatrons.All;
     public override IEnumerable<string> Models => ["cast/Barnes.glb", "things/Ketchup.glb", "things/Mustard.glb", "things/PartyHat.glb", "things/Cards.glb"];
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 4, 11];
-    protected override VenueRules Rules => new() { breath = 4, carComes = DriveTo(15) };
+    protected override VenueRules Rules => new() { breath = 3.8f, carComes = DriveTo(15) };
     protected override Patron? Officer => PoliceStationPatrons.Barnes.Sent();
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => SaloonBarPatrons.Extras;
     protected override string Player => "piano";
