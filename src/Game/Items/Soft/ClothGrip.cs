@@ -13,6 +13,9 @@ public sealed class ClothGrip : Component
     /// <summary>On the mesh, in its own space.</summary>
     public Vector3 place;
 
+    /// <summary>The cloth has come apart here.</summary>
+    public bool IsTorn { get; private set; }
+
     private readonly List<ParticlePin> pins = [];
     private ParticlePin? lead; // to where the host's cloth lies
     private float astray;      // seconds that this one has been lying elsewhere
@@ -35,15 +38,21 @@ public sealed class ClothGrip : Component
     private void Tell(Vector3 at)
     {
         const float Pause = 0.15f; // seconds: a long tear is told in pieces
-        if (GameGlobeData.IsGuest || Time.Now - toldAt < Pause || Get<ObjectNetwork>() is not { entity: { IsAttached: true } entity }) return;
+        if (GameGlobeData.IsGuest || Time.Now - toldAt < Pause) return;
         if (Scenes.FindAll<ClothGrip>()
             .Exists(other => other.cloth == cloth && Vector3.Distance(other.Object.Position, at) < Vector3.Distance(Object.Position, at))) return;
+        IsTorn = true;
+        if (Get<ObjectNetwork>() is not { entity: { IsAttached: true } entity }) return;
         toldAt = Time.Now;
         DestructibleObjectBreak.Post(entity);
     }
 
     /// <summary>The cloth tears here; on guests when the host says so.</summary>
-    public void Tear() => cloth.OrNull()?.TearAt(place);
+    public void Tear()
+    {
+        cloth.OrNull()?.TearAt(place);
+        IsTorn = true;
+    }
 
     private void Take()
     {

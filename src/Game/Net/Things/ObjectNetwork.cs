@@ -50,7 +50,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             (bitten.left, bitten.TargetConnection) = (left, newcomer);
             bitten.Send();
         }
-        if (Get<ISetOff>() is not { IsSetOff: true }) return;
+        if (Get<ISetOff>() is not { IsSetOff: true } && Get<ClothGrip>() is not { IsTorn: true }) return;
         var told = DestructibleObjectBreak.Create(entity);
         told.TargetConnection = newcomer;
         told.Send();
