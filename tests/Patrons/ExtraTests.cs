@@ -32,6 +32,21 @@ public class ExtraTests
         Assert.Equal(beaten + others.Count, night.Manager.defeatedEnemies);
     }
 
+    /// <summary>In the middle of a fight as many are awake as may be, and whoever stood farther off drank on with a bullet in him.</summary>
+    [Fact]
+    public void WhoIsStruckMindsItHoweverManyAreAwake()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.ActivateEnemy(night.Manager.Object, null);
+        Assert.True(night.Manager.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount());
+        var victim = Extras(night).First(static extra => !extra.isPuppetActive);
+        var head = victim.controller!.head;
+        Assert.True(new Blow(head, head.Object.Position, new(120, 0, 0), 20) { Kind = BlowKind.Thing }.Land());
+        night.Run(0.2);
+        Assert.True(victim is { isPuppetActive: true, isHurting: true, life: < 100 });
+    }
+
     [Theory, InlineData(GameScene.Airport), InlineData(GameScene.ModernBar), InlineData(GameScene.PoliceStation)]
     public void WhoeverStrikesOneOfThemSoonHasAManToFight(GameScene scene)
     {

@@ -76,10 +76,11 @@ public partial class objectController
     /// <summary>Meets somebody who is parked on his spot: it wakes him, and strikes his head.</summary>
     protected virtual bool OnCollideWithCharacter(Contact contact, float hitv, bool isHitEnemy)
     {
-        if (Bipedal.Behind(contact.Other) is not { } enemy || !MoreMayWake()) return isHitEnemy;
-        enemy.WakeUp();
+        if (Bipedal.Behind(contact.Other) is not { } enemy) return isHitEnemy;
         var way = -contact.RelativeVelocity;
-        if (way.Length() <= hitv || enemy.controller?.head is not { } head) return isHitEnemy;
+        bool isTouch = way.Length() <= hitv;
+        if (!isTouch || MoreMayWake()) enemy.WakeUp();
+        if (isTouch || enemy.controller?.head is not { } head) return isHitEnemy;
 
         SetEnableFullUpdate();
         StartHit();

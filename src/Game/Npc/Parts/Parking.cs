@@ -41,13 +41,6 @@ public sealed class Parking(Bipedal whose)
 
     public void Unsettle() => settled = 0;
 
-    /// <summary>Unless enough others are awake.</summary>
-    public bool TryWake()
-    {
-        if (!IsAwake && GameManager.instance.OrNull()?.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount()) Wake();
-        return IsAwake;
-    }
-
     public void Wake()
     {
         bool wasParked = !whose.Object.ActiveSelf;

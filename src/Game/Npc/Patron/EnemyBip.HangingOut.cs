@@ -144,8 +144,12 @@ public partial class EnemyBip
 
     public void DeactivateEnemy() => SetMarionetteActivated(false, false);
 
-    /// <summary>A blow wakes him.</summary>
-    protected override bool IsAwake() => parking.TryWake();
+    /// <summary>A blow wakes him, however many others are awake: nobody drinks on who has been shot.</summary>
+    protected override bool IsAwake()
+    {
+        if (!parking.IsAwake) parking.Wake();
+        return true;
+    }
 
     public void AddIgnoreEnemyStuckCheckObject(Component holder) => watchdog.AddHolder(holder);
     public void RemoveIgnoreEnemyStuckCheckObject(Component holder) => watchdog.RemoveHolder(holder);
