@@ -87,26 +87,37 @@ public sealed class OwnFallTests
     }
 
     [Fact]
-    public void WhoeverLiesWalksHisViewButNotOutOfTheFight()
+    public void WhoeverLiesAmongFriendsWalksHisViewButNotOutOfTheFight()
     {
-        using var night = Night.In(GameScene.ModernBar);
-        night.Run(2);
-        var (area, player) = (night.Manager.boundFightArea!, night.Manager.playerBip!);
-        night.Manager.transferPlayerPosition(area.Position with { Y = GameGlobeData.planeLevel }, area.Rotation, true);
-        Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
-        night.Run(0.5);
-        player.DealLethalDamage();
-        night.RunUntil(() => night.Manager.KnockOut.ownFall is { IsOver: true }, within: 14);
-        var (began, lies) = (CameraRigs.trackingBase!.Position, player.GetRootPosition());
+        using var table = Table.Of(2, Wire.Bad());
+        var host = table[0];
+        table.Run(2);
+        host.Do(static () =>
+        {
+            var (night, area) = (GameManager.instance!, GameManager.instance!.boundFightArea!);
+            night.transferPlayerPosition(area.Position with { Y = GameGlobeData.planeLevel }, area.Rotation, true);
+            Sparring.Face(night.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
+        });
+        table.Run(0.5);
+        host.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => host.Ask(static () => GameManager.instance!.KnockOut.ownFall is { IsOver: true }), within: 14);
+        var (began, lies) = host.Ask(Places);
 
-        Input.Press(Key.W);
-        night.Run(1);
-        Assert.True(Vector3.Distance(began, CameraRigs.trackingBase!.Position) > 1);
-        Assert.True(Vector3.Distance(lies, player.GetRootPosition()) < 1);
-        night.Run(6);
-        Input.Release(Key.W);
-        var (head, half) = (area.ToLocal(CameraRigs.cameraTransform!.Position), area.Get<BoxCollider>()!.Size / 2);
-        Assert.InRange(MathF.Abs(head.X), 0, half.X + 0.5f);
-        Assert.InRange(MathF.Abs(head.Z), 0, half.Z + 0.5f);
+        host.Do(static () => Input.Press(Key.W));
+        table.Run(1);
+        var (now, body) = host.Ask(Places);
+        Assert.True(Vector3.Distance(began, now) > 1);
+        Assert.True(Vector3.Distance(lies, body) < 1);
+        table.Run(6);
+        host.Do(static () => Input.Release(Key.W));
+        host.Do(static () =>
+        {
+            var area = GameManager.instance!.boundFightArea!;
+            var (head, half) = (area.ToLocal(CameraRigs.cameraTransform!.Position), area.Get<BoxCollider>()!.Size / 2);
+            Assert.InRange(MathF.Abs(head.X), 0, half.X + 0.5f);
+            Assert.InRange(MathF.Abs(head.Z), 0, half.Z + 0.5f);
+        });
+
+        static (Vector3 View, Vector3 Body) Places() => (CameraRigs.trackingBase!.Position, GameManager.instance!.playerBip!.GetRootPosition());
     }
 }

@@ -46,7 +46,7 @@ public sealed class BladeTests : IDisposable
     [InlineData(Key.PadRightTrigger)]
     public void AThrustHoldsHimAtArmsLengthUntilItIsPulledOut(Key fist)
     {
-        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5);
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5, fights: false);
         var blade = night.Give(Blades.Sword, then: 0).Get<Sword>()!;
         night.Run(0.3);
         night.LookAt(victim.getBodyByName("head")!.Object.Position);

@@ -268,7 +268,7 @@ public sealed class GunTests : IDisposable
         Assert.NotNull(coat);
         night.Run(1);
         Sparring.Face(victim, 12);
-        night.Run(0.2);
+        night.Run(1);
         World.Current.Views.Picture++;      // as if one had been drawn
         var skin = victim.animator!.View;
         var place = coat.Place(World.Current, person => [.. person.Bones.Select((bone, i) => skin.Skin.Rest[i] * bone.DrawnMatrix(World.Current))])[0];
@@ -281,7 +281,7 @@ public sealed class GunTests : IDisposable
     {
         for (int i = 0; i < 10; i++)
         {
-            night.LookAt(victim.getBodyByName("head")!.Object.Position);
+            night.LookAt(victim.getBodyByName("head")!.Get<Collider>()!.Bounds.Center);
             night.Run(0.04);
         }
     }
