@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>Whoever lies there can be taken by a limb and dragged along.</summary>
@@ -28,5 +30,25 @@ public sealed class DragTests
             night.Run(0.3);
         }
         Input.Release(Key.S);
+    }
+
+    /// <summary>They passed through him for the rest of the night.</summary>
+    [Fact]
+    public void WhoeverIsFlooredWithSomebodyInHisHandsMeetsHimAgainWhenHeIsUp()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var player = night.Manager.playerBip!;
+        var patron = night.Manager.currentAliveEnemies[0];
+        patron.WakeUp();
+        night.Run(0.3);
+        player.leftTEntityGrabber!.StartGrab(patron.getBodyByName("torso")!.Object.Get<GrabbableEntity>()!);
+        var bottle = night.Give(Barware.WhiskeyBottle).Get<GrabbableEntity>()!;
+        night.Run(0.5);
+        player.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.Run(1);
+        player.EndFallDown();
+        night.RunUntil(() => !Physics.IsIgnored(player.getBodyByName("torso")!.Get<Collider>()!, patron.getBodyByName("head")!.Get<Collider>()!), within: 2);
+        Assert.False(Physics.IsIgnored(player.rightEntityGrabber!.playerArm.lowArmCollider!, bottle.colliders[0]));
     }
 }

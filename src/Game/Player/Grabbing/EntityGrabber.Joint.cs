@@ -163,11 +163,14 @@ public sealed partial class EntityGrabber
     }
 
     private void StopIgnoreCollisionWithEntity() =>
-        _reenableCollisionWithEntityRoutine = Run(ZUPUtils.MethodAfter(() =>
+        _reenableCollisionWithEntityRoutine = Later(UntilFree, () =>
         {
             _reenableCollisionWithEntityRoutine = null;
             PlayerIgnoreCollisionsWithEntity(_lastGrabbableEntity, false);
-        }, Wait.Seconds(UntilFree)));
+        });
+
+    /// <summary>His body remembers it: who is knocked out has no hands until he is up again.</summary>
+    private Routine Later(float seconds, Action call) => (playerBip.OrNull() ?? (Component)this).After(seconds, call);
 
     private void ReenableHandObjectCollider()
     {
@@ -180,10 +183,10 @@ public sealed partial class EntityGrabber
     private void CallEnableHandObjectCollider()
     {
         _enableObjectColliderInstance?.Stop();
-        _enableObjectColliderInstance = Run(ZUPUtils.MethodAfter(() =>
+        _enableObjectColliderInstance = Later(UntilFree, () =>
         {
             if (objectCollider.Exists()) objectCollider.Enabled = true;
-        }, Wait.Seconds(UntilFree)));
+        });
     }
 
     // Dragging people: they go limp in the hand and fall when the last hand lets go.
@@ -205,7 +208,7 @@ public sealed partial class EntityGrabber
     {
         if (part.enemyBip.OrNull() is not { } npc) return;
         npc.handsHolding = Math.Max(npc.handsHolding - 1, 0);
-        if (playerBip.Exists()) Run(ZUPUtils.MethodAfter(() => Meet(npc), Wait.Seconds(UntilClear)));
+        if (playerBip.Exists()) Later(UntilClear, () => Meet(npc));
         npc.removeDragControllers(Object);
         if (npc.handsHolding > 0) return;
         npc.setIsDragging(false);
