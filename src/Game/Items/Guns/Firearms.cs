@@ -72,7 +72,7 @@ public sealed class Buckshot : objectController
     protected override Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at)
     {
         var blow = base.BlowOf(victim, feedback, at);
-        if (rb.OrNull()?.VelocityBeforeStep.Length() > Felling) blow.Answer = BlowAnswer.Fall;
+        if (victim.isFallDown || rb.OrNull()?.VelocityBeforeStep.Length() > Felling) blow.Answer = BlowAnswer.Fall; // one that bounces ends no fall
         return blow;
     }
 }
