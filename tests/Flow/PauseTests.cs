@@ -25,17 +25,19 @@ public sealed class PauseTests
     }
 
     [Fact]
-    public void NobodyComesInDuringAPause()
+    public void NobodyComesInDuringAPauseAndItDoesntCountAsFighting()
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(1);
         night.Manager.StartCombat();
+        float began = Time.RealNow;
         night.Tap(Key.Tab, then: 2);
         int here = night.Manager.currentAliveEnemies.Count;
         night.Run(6);
         Assert.Equal((true, here), (GameGlobeData.isGamePaused, night.Manager.currentAliveEnemies.Count));
         night.Tap(Key.Tab);
         night.RunUntil(() => night.Manager.currentAliveEnemies.Count > here, within: 5);
+        Assert.InRange(Time.RealNow - ScoreManager.StartGameTime, 0, Time.RealNow - began - 6);
     }
 
     [Theory]

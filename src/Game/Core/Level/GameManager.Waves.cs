@@ -238,7 +238,7 @@ public sealed partial class GameManager
     /// <summary>Where people lie in wait a stranger may look round first. Then whoever is nearest tells him what he thinks of him, and comes.</summary>
     private IEnumerator<Wait> ComeUninvited()
     {
-        const float LooksRound = 8, HearsIt = 3; // seconds
+        const float LooksRound = 25, HearsIt = 3; // seconds
         yield return Wait.Seconds(LooksRound);
         while (!HasQuarrelled && GameState == GameState.Fighting)
         {

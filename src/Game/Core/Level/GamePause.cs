@@ -9,7 +9,7 @@ public sealed class GamePause(GameManager night)
     private const float WalkToAimSpeed = 3;
 
     private readonly List<SceneObject> pauseList = [];
-    private float magicPace = 1;
+    private float magicPace = 1, since;
 
     /// <summary>Raised with every release, also while others still hold the pause.</summary>
     public event GameManager.OnGamePaused? onGamePaused;
@@ -20,11 +20,19 @@ public sealed class GamePause(GameManager night)
         CheckPauseList(pauseHost);
         if (pause) pauseList.Add(pauseHost);
         bool running = pauseList.Count == 0;
+        if (running == GameGlobeData.isGamePaused) TakeTime(running);
         SetEnemyMovementEnabled(running && magicPace > 0);
         setEnemiesSpeed(running ? magicPace : 0);
         GameGlobeData.enableMovement = running;
         GameGlobeData.isGamePaused = !running;
         if (!pause) onGamePaused?.Invoke(false);
+    }
+
+    /// <summary>Whoever looks at his phone for a while hasn't fought that long.</summary>
+    private void TakeTime(bool running)
+    {
+        if (running) ScoreManager.StartGameTime += Time.RealNow - since;
+        else since = Time.RealNow;
     }
 
     public void SetEnemyMovementEnabled(bool val)
