@@ -4,13 +4,13 @@ namespace LastOrders;
 public partial class GunController
 {
     private const float OnThings = -45; // N·s
-    internal const float Mercy = 0.12f;  // units by which a shot may miss somebody and still hit
+    private const float Mercy = 0.12f;   // units by which a shot may miss somebody and still hit
     private const float TracerSeconds = 0.05f, HoleSeconds = 60, HoleSize = 0.2f;
 
     internal static readonly uint Hittable =
         Layers.Mask(Layers.Scene, Layers.SceneBound, Layers.PropsLayer, Layers.EnemyRole, Layers.Character);
 
-    internal static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.Character);
+    private static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.Character);
 
     /// <summary>Units: half a bar and more.</summary>
     public float range = 30;

@@ -35,9 +35,6 @@ internal sealed partial class DeskHand
     public DeskHead Head => desk.Head;
     public Vector3 LookPoint => desk.ToArea(desk.LookPoint);
 
-    /// <inheritdoc cref="DesktopDevice.Mark"/>
-    public Vector3 Mark => desk.ToArea(desk.Mark);
-
     /// <summary>Along the gaze, but wrists hang lower than one looks.</summary>
     public Vector3 TouchFrom => Seeker is null ? Head.Eye : Head.Eye - Vector3.UnitY * DeskReach.Shoulder;
 

@@ -34,17 +34,6 @@ public sealed partial class DesktopDevice
         }
     }
 
-    /// <summary>As <see cref="LookPoint"/>, but no farther than somebody whom the crosshair only just misses: a barrel beside the eye would pass him.</summary>
-    internal Vector3 Mark
-    {
-        get
-        {
-            var (eye, seen) = (ToWorld(Head.Eye), LookPoint);
-            return Physics.SphereCast(eye, GunController.Mercy, Gaze, Vector3.Distance(eye, seen), out var grazed, GunController.People)
-                ? eye + Gaze * MathF.Max(GunController.Mercy, grazed.Distance) : seen;
-        }
-    }
-
     /// <summary>Finds who is meant and, when he is too far away, sets out towards him.</summary>
     /// <param name="longer">What a held thing adds to the arm.</param>
     internal BlowAim? SetOutToStrike(bool swing, float longer)
