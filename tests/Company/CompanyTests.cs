@@ -34,6 +34,29 @@ public sealed class CompanyTests
         Content(table);
     }
 
+    /// <summary>The blow was told after the fall, and on his friends' screens he reeled there, half a step above the floor.</summary>
+    [Fact]
+    public void WhoeverTheHostFloorsLiesThereForFriendsToo()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1.5);
+        table[0].Do(static () => GameManager.instance!.getEnemyWithID(2)!.WakeUp());
+        table.Run(1);
+        table[0].Do(static () =>
+        {
+            var chest = GameManager.instance!.getEnemyWithID(2)!.getBodyByName("torso")!;
+            new Blow(chest, chest.Object.Position, new(0, 20, 60), 10)
+            {
+                Answer = BlowAnswer.Fall, Kind = BlowKind.Thing, By = GameManager.instance!.playerBip,
+            }.Land();
+        });
+        for (int i = 0; i < 3; i++)
+        {
+            table.Run(0.4);
+            Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => GameManager.instance!.getEnemyWithID(2)!.isFallDown)));
+        }
+    }
+
     /// <summary>Else they stay where he last caught himself, and he leans over them for the rest of the night.</summary>
     [Fact]
     public void WhoeverHasReeledHasHisFeetBelowHimForFriendsToo()

@@ -47,7 +47,11 @@ public sealed partial class GameManager
             rootExternalForceKp = received.rootExternalForceKp, rootExternalForceKd = received.rootExternalForceKd,
             rootExternalTorqueKp = received.rootExternalTorqueKp, rootExternalTorqueKd = received.rootExternalTorqueKd,
         };
-        new Blow(hit, received.point) { By = PlayerOf(received.punchPlayer), IsReplayed = true }.Land();
+        bool isFloored = patron is { isNetworked: true, isFallDown: true }; // by this very blow: his fall is told first, and reeling would end it
+        new Blow(hit, received.point)
+        {
+            By = PlayerOf(received.punchPlayer), IsReplayed = true, Answer = isFloored ? BlowAnswer.Nothing : BlowAnswer.Reel,
+        }.Land();
     }
 
     public override void OnEvent(EnemyStartFallDown received)
