@@ -40,16 +40,17 @@ def sash_window(corner, x, z, lit, which, edge, width=0.92, height=1.45):
     corner.add(sheet(width, height, WHOLE).at(x, -0.012, z), pane, (0.22, 0.22, 0.22) if lit else (1, 1, 1), 0.4)
 
 
-def vestibule(front, scene, half, top, deep, walls, power=0.0, light=WARM, floor=PLANKS):
+def vestibule(front, scene, half, top, deep, walls, power=0.0, light=WARM, floor=PLANKS, paper=PLASTER, ceiling=None):
     """As much of a place as shows from the street. At its end hangs a picture of the place itself, once there is one."""
     front.add(block((-half, 0.02, -0.1), (half, deep, 0.003), without='-z'), floor, detail=0.6)
     for x0, x1, hidden in ((-half - 0.1, -half, '-x'), (half, half + 0.1, '+x')):
-        front.add(block((x0, 0.25, 0), (x1, deep, top), without=hidden + '-y+y-z+z'), PLASTER, walls, 0.5)
-    front.add(block((-half, 0.25, top), (half, deep, top + 0.1), without='+z'), PLASTER, np.array(walls) * 0.7, 0.4)
+        front.add(block((x0, 0.25, 0), (x1, deep, top), without=hidden + '-y+y-z+z'), paper, walls, 0.5)
+    front.add(block((-half, 0.25, top), (half, deep, top + 0.1), without='+z'), *(ceiling or (PLASTER, np.array(walls) * 0.7)), 0.4)
     front.add(block((-half, deep, 0), (half, deep + 0.1, top), without='+y-z'), PLASTER, walls, 0.4)
     front.marker(f'glimpse.{scene}', 0, deep - 0.03, top / 2, size=(2 * half, 0.02, top))
     if power:
-        front.lamp((0, deep * 0.6, top - 0.3), power, light, size=0.12)
+        front.lamp((0, deep * 0.6, top - 0.16), power, light, 'SPOT', aim=(0, deep * 0.6, 0), size=0.12, spread=170)
+        front.lamp((0, deep * 0.5, top * 0.45), power * 0.3, light, size=0.3)  # for the ceiling: so near a lamp it would have a white spot
 
 
 def way_in(front, scene, half):

@@ -27,6 +27,13 @@ def outside(place, front, fronts):
         opposite = place.corner(x(FAR_FRONT), y, yaw=-90)
         house(opposite, width, height, wall, tint, floors=(3.9,), lit=0.55, seed=41 + i, detail=0.2)
         ground_floor(opposite, width, 41 + i)
+    for side in (-1, 1):  # where it meets the next one
+        low, high = sorted((side * LENGTH, side * (LENGTH - 1.8)))
+        place.add(block((x(FAR_KERB), low, -0.12), (x(KERB), high, 0), without='-z-x+x', grain='x'), PAVING, detail=0.25)
+        end = place.corner(x(FAR_FRONT / 2), side * LENGTH, yaw=90 - side * 90)
+        house(end, FAR_FRONT, 7.6, BRICK, (0.66, 0.60, 0.62), floors=(3.9,), lit=0.55, seed=51 + side, detail=0.2)
+        ground_floor(end, FAR_FRONT, 51 + side, 0.2)
+        place.lamps.append(('AREA', end.point(0, -7, 5.0), 160, (0.62, 0.58, 0.95), end.point(0, 0, 4.5), (9.0, 2.0), 170))
     place.ground('.street', [(x(KERB), -LENGTH, 0), (x(0), -LENGTH, 0), (x(0), LENGTH, 0), (x(KERB), LENGTH, 0)], [(0, 1, 2, 3)])
     place.solid('bound.road', (x(KERB) - 0.3, -LENGTH, 0), (x(KERB), LENGTH, 3))
     for y in (-6.2, 6.2):

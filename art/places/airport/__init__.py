@@ -5,6 +5,7 @@ from fittings import haze, score_board
 
 from .apron import apron
 from .hall import backstage, hall, lobby, sliding_doors
+from .kerb import kerbside
 from .markers import markers
 from .plan import *
 from .stands import check_in, departures, duty_free, exhibit, lounge, seats, signs, unattended
@@ -15,6 +16,7 @@ def build(**quality):
     place = Place('SP_Airport', air=((KERB + 0.2, SOUTH + 0.15, 0.12), (EAST + 2.4, NORTH - 0.15, 4.2)), probes=(28, 16, 6), sky=(0.24, 0.27, 0.36))
     hall(place)
     lobby(place)
+    kerbside(place)
     sliding_doors(place.corner(WEST, 0, yaw=-90), 0, ENTRANCE, 'entrance')
     sliding_doors(place.corner(ARRIVALS, SOUTH, yaw=180), 0, ARRIVALS_HALF, 'arrivals')
     backstage(place)

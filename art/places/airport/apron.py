@@ -75,10 +75,11 @@ def tower(place, x, y):
 
 
 def sky(place):
-    """Only as far round as the glass lets one look."""
-    radius, steps, low, high = 66.0, 28, -3.0, 36.0
-    angles = np.radians(np.linspace(78, -78, steps + 1))
-    ring = np.column_stack((np.cos(angles), np.sin(angles))) * radius
-    horizon = draped(ring, low, high)
-    horizon[0].uv = np.column_stack((np.tile(np.linspace(0, 1, steps + 1), 2), np.repeat((1.0, 0.0), steps + 1)))
-    place.backdrop.add(horizon + horizon.inside_out(), DAWN_SKY, (0.42, 0.40, 0.38))
+    """The morning in the east; behind the town the same sky again, without its sun."""
+    radius, steps, low = 66.0, 28, -3.0
+    for start, end, high, across in ((78, -78, 36.0, np.linspace(0, 1, steps + 1)), (282, 78, 90.0, 0.3 * (1 - np.abs(np.linspace(-1, 1, steps + 1))))):
+        angles = np.radians(np.linspace(start, end, steps + 1))
+        ring = np.column_stack((np.cos(angles), np.sin(angles))) * radius
+        horizon = draped(ring, low, high)
+        horizon[0].uv = np.column_stack((np.tile(across, 2), np.repeat((1.0, 0.0), steps + 1)))
+        place.backdrop.add(horizon + horizon.inside_out(), DAWN_SKY, (0.42, 0.40, 0.38))

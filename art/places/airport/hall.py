@@ -80,22 +80,7 @@ def lobby(place):
         kerb.add(block((x - 0.05, -0.05, 0), (x + 0.05, 0.10, 3.0), 0.01), BRASS, np.array(STEEL) * 0.42, 0.5)
     kerb.add(block((-LOBBY, 0.0, 0), (LOBBY, 0.02, 3.0), without='-x+x-z+z'), GLASS, detail=0.05)
     kerb.solid('kerb', (-LOBBY, -0.05, 0), (LOBBY, 0.3, 3))
-    kerb.add(block((-8, 0.4, -0.14), (8, 9, -0.04), without='-z'), ASPHALT, (0.7, 0.75, 0.9), 0.2)
-    kerb.add(block((-8, 8.5, -0.1), (8, 8.7, 5), without='-z'), PLASTER, (0.10, 0.13, 0.20), 0.1)
-    bus(kerb, 4.2)
     place.lamp((low + 1.6, 0, 2.9), 95, DAYLIGHT, 'AREA', aim=(low + 1.6, 0, 0), size=(2.4, 1.6), spread=165)
-    kerb.lamp((0, 2.2, 4.2), 260, (1.0, 0.66, 0.36), 'SPOT', aim=(0, 3.4, 0), size=0.2, spread=140)
-
-
-def bus(kerb, y):
-    """It has brought you. It doesn't wait."""
-    white, blue = (0.62, 0.64, 0.66), (0.05, 0.16, 0.36)
-    kerb.add(block((-3.4, y, 0.3), (3.4, y + 2.0, 2.9), 0.1), POLISHED, white, 0.3)
-    kerb.add(block((-3.42, y - 0.012, 0.75), (3.42, y + 1, 1.0)), POLISHED, blue, 0.2)
-    for x in np.arange(-3.0, 3.0, 1.22):
-        kerb.add(block((x, y - 0.02, 1.35), (x + 1.1, y + 0.1, 2.35), 0.03), POLISHED, (0.05, 0.07, 0.10), 0.2)
-    for x in (-2.2, 2.2):
-        kerb.add(turned(((0.46, 0), (0.46, 0.1), (0.2, 0.12), (0, 0.12)), 16).at(pitch=90).at(x, y + 0.08, 0.42), PAINT, (0.02, 0.02, 0.022), 0.2)
 
 
 def sliding_doors(wall, x, half, name):

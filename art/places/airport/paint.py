@@ -130,6 +130,7 @@ PRINTS |= dict(
     airClaim=board('2', None, (96, 96)), airBar=board('DEPARTURE LOUNGE', 'ONE FOR THE ROAD, ONE FOR THE RUNWAY', (420, 80), BLACK, YELLOW, glass),
     airQuiet=board('QUIET ZONE', 'UNTIL YOU CAME IN', (300, 84), '#1b4f8c', WHITE), airDesk=board('CLOSED', 'TRY THE NEXT ONE', (160, 56), BLACK, YELLOW),
     airBack=board('WRONG WAY', 'IT ONLY GOES OUT', (420, 84), BLACK, YELLOW), airHome=board('WELCOME HOME', 'NOTHING HAS CHANGED', (420, 130), BLACK, WHITE),
+    airDrop=board('DROP-OFF', 'HEAD FIRST', (200, 110), '#1b4f8c', WHITE), airParking=board('LONG STAY', 'SOME ARE STILL HERE', (420, 84), BLACK, YELLOW, case),
     airLeft=board('LEFT BEHIND', 'PLEASE DO NOT HELP YOURSELF', (210, 150)), airFar=far_away, airLost=lost, airTail=tail)
 
 TERRAZZO = Material('terrazzo', texture='terrazzo.jpg', tile=2.0, roughness=0.18, scattered=False)

@@ -1,10 +1,11 @@
 """What a town puts where it doesn't look."""
 import numpy as np
 
+from kit.craft import ball, spline
 from kit.materials import *
 from kit.model import Mesh
 from kit.prints import WHOLE, printed
-from kit.shapes import block, box, cut_out, sheet, swept, turned
+from kit.shapes import block, box, cut_out, lofted, sheet, swept, turned
 
 from fittings import picture
 from fronts import lettered
@@ -181,13 +182,32 @@ def crate(place, x, y):
 
 def cat(place, x, y, z, yaw):
     """This is Kevin."""
-    fur, at = (0.012, 0.012, 0.015), place.corner(x, y, z, yaw)
-    at.add(turned(((0, 0), (0.1, 0.01), (0.11, 0.08), (0.075, 0.2), (0.05, 0.27), (0, 0.29)), 10), PAINT, fur, 0.2)
-    at.add(turned(((0, -0.065), (0.06, -0.03), (0.066, 0.01), (0, 0.06)), 10).at(0, 0.05, 0.32), PAINT, fur, 0.2)
+    fur, at = (0.011, 0.012, 0.018), place.corner(x, y, z, yaw)
+    body = ((0, 0, 0.01, 0.085, 0.105), (0, 0, 0.05, 0.108, 0.128), (0, 0.005, 0.11, 0.104, 0.118),
+            (0, 0.018, 0.18, 0.080, 0.088), (0, 0.034, 0.24, 0.058, 0.062), (0, 0.046, 0.30, 0.046, 0.046))
+    at.add(rounded(body, 20), PAINT, fur, 0.3)
+    head = ((0, 0.05, 0.268, 0.020, 0.024), (0, 0.053, 0.282, 0.050, 0.050), (0, 0.055, 0.305, 0.068, 0.062),
+            (0, 0.054, 0.33, 0.070, 0.062), (0, 0.050, 0.355, 0.058, 0.052), (0, 0.046, 0.374, 0.032, 0.030), (0, 0.046, 0.380, 0.004, 0.004))
+    at.add(rounded(head, 18), PAINT, fur, 0.3)
+    at.add(ball(0.024, 12, 0.75).at(0, 0.108, 0.302), PAINT, np.array(fur) * 2.5, 0.1)
+    at.add(ball(0.0065, 8, 0.7).at(0, 0.131, 0.309), PAINT, (0.30, 0.10, 0.09), 0.05)
     for s in (-1, 1):
-        at.add(turned(((0.026, 0), (0, 0.06)), 4).at(s * 0.038, 0.04, 0.36), PAINT, fur, 0.1)
-        at.add(turned(((0, -0.012), (0.011, 0), (0, 0.012)), 6).at(s * 0.026, 0.108, 0.33), glowing('catEyes', (0.75, 1.0, 0.25), 2.5), detail=0.05)
-    at.add(swept(((0, -0.08, 0.03), (0.12, -0.14, 0.02), (0.2, -0.05, 0.03), (0.22, 0.06, 0.05)), 0.018, 5), PAINT, fur, 0.1)
+        ear = lambda wide, high: rounded(((0, 0, 0, wide, 0.012), (s * 0.003, 0, high * 0.5, wide * 0.56, 0.009), (s * 0.006, 0, high, 0.002, 0.002)), 10)
+        at.add(ear(0.027, 0.062).at(roll=s * 12).at(s * 0.040, 0.046, 0.356), PAINT, fur, 0.1)
+        at.add(ear(0.016, 0.042).at(roll=s * 12).at(s * 0.041, 0.053, 0.360), PAINT, (0.16, 0.07, 0.07), 0.05)
+        at.add(ball(0.0145, 12, 0.85).at(s * 0.029, 0.098, 0.332), glowing('catEyes', (0.75, 1.0, 0.25), 1.3), detail=0.05)
+        pupil = rounded(((0, 0, -0.010, 0.0008, 0.002), (0, 0, 0, 0.0030, 0.003), (0, 0, 0.010, 0.0008, 0.002)), 6)
+        at.add(pupil.at(s * 0.030, 0.111, 0.332), PAINT, (0.004, 0.004, 0.004), 0.05)
+        leg = ((0.036, 0.086, 0.004, 0.020, 0.030), (0.036, 0.084, 0.024, 0.020, 0.028), (0.034, 0.072, 0.06, 0.019, 0.019), (0.03, 0.055, 0.16, 0.022, 0.022))
+        at.add(rounded([(s * x, *rest) for x, *rest in leg], 10), PAINT, fur, 0.1)
+    tail = spline(((0, -0.09, 0.025), (0.10, -0.14, 0.02), (0.18, -0.08, 0.02), (0.20, 0.03, 0.022), (0.16, 0.10, 0.03)), 4)
+    at.add(swept(tail, np.append(np.linspace(0.021, 0.014, len(tail) - 1), 0.005), 8), PAINT, fur, 0.1)
+
+
+def rounded(rings, sides):
+    """A smooth skin over ovals: (x, y, z of the middle, half width, half depth), from bottom to top."""
+    around = np.linspace(0, 2 * np.pi, sides + 1)[:-1]
+    return lofted([[(x + a * np.cos(t), y + b * np.sin(t), z) for t in around] for x, y, z, a, b in rings])
 
 
 def vent(place):

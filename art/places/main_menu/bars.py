@@ -6,10 +6,10 @@ from kit.materials import *
 from kit.model import Mesh
 from kit.shapes import block, box, swept, turned
 
-from fittings import bottles, glazed_leaf, oil_lamp, picture, pierced
+from fittings import bottles, glazed_leaf, oil_lamp, panelling, picture, pierced
 from fronts import BOARDS, doorway, house, lantern, lettered, shut, vestibule, way_in
-from saloon.paint import SIDING
-from saloon.plan import IVORY, PAINTED
+from saloon.paint import DAMASK, SIDING
+from saloon.plan import IVORY, PAINTED, PAPER
 from saloon.room import batwing
 
 
@@ -90,7 +90,13 @@ def saloon_bar(front):
     house(front, 6.5, 5.6, SIDING, PAINTED, opening=(-half, half, top), floors=(3.55,), lit=0.4, seed=7)
     windows = [(side * 1.78 - 0.62, side * 1.78 + 0.62, sill, lintel) for side in (-1, 1)]
     pierced(front, -half, half, top, 0.12, [(-door, door, 0, 2.25), *windows], SIDING, PAINTED, 0.7)
-    vestibule(front, 'SaloonBar', half, top, 1.7, (0.18, 0.28, 0.20), 260, CANDLE)
+    deep = 1.7
+    vestibule(front, 'SaloonBar', half, top, deep, PAPER, 260, CANDLE, paper=DAMASK, ceiling=(SIDING, (0.40, 0.27, 0.18)))
+    for side in (-1, 1):
+        wall = front.place.corner(*front.point(side * half, deep / 2)[:2], yaw=front.yaw + side * 90)
+        panelling(wall, -deep / 2 + 0.2, deep / 2, 0.8, field=CHESTNUT)
+    for y in (0.55, 1.25):
+        front.add(block((-half, y - 0.06, top - 0.1), (half, y + 0.06, top), 0.01, without='+z'), WOOD, WALNUT, 0.4)
     doorway(front, door, 2.25, CHESTNUT)
     for x0, x1, _, _ in windows:
         for low, high in (((x0 - 0.08, -0.05, sill - 0.08), (x1 + 0.08, 0.1, sill)), ((x0 - 0.08, -0.05, lintel), (x1 + 0.08, 0.1, lintel + 0.1)),
