@@ -30,8 +30,9 @@ public static class Potions
 
     private static readonly Template[] all = [Freeze, Slow, Strong, Mini, Giant, Surprise];
 
+    /// <summary>Its light ends above the floor under a table: it goes through the top, and there it would be a stain.</summary>
     private static readonly Template Aura =
-        new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 3.5f }, new ParticleSystem
+        new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 2.1f }, new ParticleSystem
         {
             shape = ParticleShape.Star, glows = true, rate = 14, life = (0.8f, 1.4f), speed = (0.1f, 0.5f), size = (0.03f, 0.09f), spread = 180, radius = 0.25f,
             gravity = -0.03f,
