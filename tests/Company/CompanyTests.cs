@@ -55,6 +55,7 @@ public sealed class CompanyTests
             table.Run(0.4);
             Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => GameManager.instance!.getEnemyWithID(2)!.isFallDown)));
         }
+        Assert.StartsWith("LieOn", table[1].Ask(static () => GameManager.instance!.getEnemyWithID(2)!.animator!.State));
     }
 
     /// <summary>Else they stay where he last caught himself, and he leans over them for the rest of the night.</summary>

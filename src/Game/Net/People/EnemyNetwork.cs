@@ -155,8 +155,9 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (!IsHurt(act)) LiftUp(body);
         body.marionette!.InternalCollisions = IsHurt(act);
         body.currentAnimation = clip;
-        if (fade > 0) body.animator!.CrossFadeFixed(clip, fade);
-        else body.animator!.Play(clip);
+        bool sinks = act == BipedalActions.fall_down && body.isFallDown && clip == "Idle"; // by himself, and then lies, as at the host's
+        if (!sinks && fade > 0) body.animator!.CrossFadeFixed(clip, fade);
+        else if (!sinks) body.animator!.Play(clip);
         body.controller!.gotoState(action, true);
         body.SetState(newState, fromEvent: true);
     }
