@@ -45,6 +45,86 @@ public sealed class LessonTests
         }
     }
 
+    /// <summary>The cracks are gone with it: he would think that he is well again.</summary>
+    [Fact]
+    public void WhoeverLosesHisHelmetIsToldOnTwoEvenings()
+    {
+        for (int evening = 1; evening <= 3; evening++)
+        {
+            using var night = Night.In(GameScene.ModernBar);
+            if (evening > 1) Preferences.Set("ZUP_Lesson_ID_LESSON_HELMET", evening - 1);
+            night.Run(1);
+            var player = night.Manager.playerBip!;
+            Sparring.Face(night.Manager.getEnemyWithID(0)!, 5);
+            var helmet = Catalogue.Named("RiotHelmet").Make(player.playerHeadController!.Object.Position, Quaternion.Identity).GetBelow<HelmetProp>()!;
+            helmet.hitPoints = 2;
+            helmet.PutOn(player);
+            player.DealLethalDamage();
+            night.Run(3);
+            Assert.DoesNotContain("helmet", Asked);
+            player.DealLethalDamage();
+            night.Run(2);
+            Assert.Equal(evening <= 2, Asked.Contains("helmet"));
+            night.Run(8);
+            Assert.DoesNotContain("helmet", Asked);
+        }
+    }
+
+    [Fact]
+    public void InAFightOneThingIsSaidAtATimeInOnePlace()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
+        night.RunUntil(static () => Asked.Contains("Space"), within: 5);
+        float top = Top();
+        Input.Press(Key.Space);
+        string before = Asked;
+        float gone = 0;
+        int others = 0;
+        for (int i = 0; i < 200; i++)
+        {
+            night.Run(0.1);
+            if (i == 80) Input.Release(Key.Space);
+            if (i % 20 == 0) Sparring.Face(otis, i % 40 == 0 ? 2 : 5); // his face comes near, and goes
+            if (Asked == "") gone += 0.1f;
+            else
+            {
+                Assert.Equal(top, Top(), 0.001f);
+                if (Asked != before) Assert.True(gone > 1, $"{Asked} {gone} s after {before}");
+                if (Asked != before) others++;
+                (before, gone) = (Asked, 0);
+            }
+        }
+        Assert.Equal(2, others); // tired arms, and how to strike
+
+        static float Top() => Scenes.Find<Lessons>()!.Card is { } card ? card.At.Y + card.Size.Y / 2 : 0;
+    }
+
+    /// <summary>Who fights him comes by himself, and who has just been hit was near enough.</summary>
+    [Fact]
+    public void OnlyWhoeverStrikesAtSomebodyFarAwayInPeaceIsToldToGoNearer()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        night.Manager.transferPlayerPosition(new(0, 0, -2), Yaw.Turn(MathF.PI / 2), true);
+        night.Run(1);
+        Assert.True(IsTold(fights: false, 7));
+        night.Run(3);
+        Assert.False(IsTold(fights: false, 4));
+        night.Run(6);
+        Assert.False(IsTold(fights: true, 7));
+
+        bool IsTold(bool fights, float distance)
+        {
+            var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, distance, fights);
+            night.Run(0.3);
+            night.LookAt(otis.getBodyByName("head")!.Object.Position);
+            night.Tap(Key.MouseRight, then: 0.3);
+            return Scenes.Find<Glass>()!.UseCard?.Text == "Go nearer";
+        }
+    }
+
     /// <summary>From the first page on, by somebody who fights as well as he can.</summary>
     [Fact]
     public void ANewPlayersFirstEveningHasNothingToReadInAFight()
@@ -60,7 +140,7 @@ public sealed class LessonTests
                 && patron.targetPlayer == now.playerBip)) continue;
             fought++;
             string asked = Scenes.Find<Lessons>()?.Card?.Text ?? "";
-            Assert.True(asked == "" || asked.Contains("fist") || asked.Contains("jab"), asked);
+            Assert.True(asked == "" || asked.Contains("fist") || asked.Contains("jab") || asked.Contains("helmet"), asked);
             Assert.Null(Scenes.Find<Hints>()?.Card);
         }
         Assert.InRange(fought, 10, 300);
@@ -107,4 +187,6 @@ public sealed class LessonTests
         Assert.Contains("ID_CELLPHONE_NOTIFICATION_39", told); // every egg
         Assert.Contains("ID_CELLPHONE_NOTIFICATION_33", told); // everything is his
     }
+
+    private static string Asked => Scenes.Find<Lessons>()!.Card?.Text ?? "";
 }

@@ -18,7 +18,7 @@ public sealed class Camera : Component
     /// <summary>How plain that one is: 0 isn't there, 0.5 is as plain as the first.</summary>
     public float doubling;
 
-    /// <summary>Eyes that are about to close: colours drain, and it gets dark from the edges. 0 to 1.</summary>
+    /// <summary>Eyes that are about to close: colours drain a little, then red closes in from the edges. 0 to 1.</summary>
     public float faintness;
 
     /// <summary>Draws for this picture instead of the window: a surveillance camera, a mirror.</summary>

@@ -7,15 +7,19 @@ namespace LastOrders;
 public sealed class Peril : Component
 {
     private const float Slow = 60, Fast = 20;       // of his life, from when on friends' fists have brought him there
-    private const float Near = 0.4f, Nearest = 0.8f; // how faint he is
+    private const float Near = 0.4f, Nearest = 0.9f; // how faint he is
     private const float Shaken = 3, Calms = 8;      // seconds after a blow in which it is worse, and until his heart is slower
     private const float Beats = 0.14f, Rate = 1.1f; // share, seconds
+    private const float News = 8; // seconds
 
     public required PlayerBip player;
 
     private int? left;
     private float struckAt = float.MinValue, shown;
     private AudioClip? heart;
+
+    /// <summary>What took the blows for him is gone, a moment ago.</summary>
+    public bool HasJustLostCover => left == 0 && Time.Now - struckAt < News && !player.isFallDown;
 
     /// <summary>Something has taken a blow for him.</summary>
     /// <param name="more">So many it can still take.</param>

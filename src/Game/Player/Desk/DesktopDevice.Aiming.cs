@@ -5,7 +5,8 @@ public sealed partial class DesktopDevice
 {
     private const float LongestStep = 1.4f, StepTime = 0.1f; // towards the target of a blow
     private const float RoomForAFist = 1.3f;
-    private const float FallsShort = 3; // units: whoever strikes at somebody so much farther away is told why nothing happens
+    private const float FallsShort = 3, Barely = 0.4f; // units: whoever strikes at somebody so much farther away is told why nothing happens
+    private const float Strolls = 1; // units a second: who walks on is soon somewhere else
     private const float StepSpeed = 8; // towards a thing; at 14 one seems thrown at it
     private const float ThrowSpeed = 22, HandShare = 2 / 3f; // the throw itself makes up for the rest
     private const float FarLift = 0.25f; // slope: farther would be into the ceiling
@@ -45,8 +46,7 @@ public sealed partial class DesktopDevice
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
         if (target is not { } found)
         {
-            // Who reels from his last blow comes back by himself.
-            if (DeskAim.Blow(eye, Gaze, reach + LongestStep + FallsShort) is { Victim.isHurting: false }) AskNearer();
+            if (!Fray.IsOn && IsOutOfReach(eye, reach + LongestStep)) AskNearer(static () => !Fray.IsOn);
             return null;
         }
         var way = found.Center - eye;
@@ -55,6 +55,11 @@ public sealed partial class DesktopDevice
         else if (found.Pane is not null && way.Length() < RoomForAFist) Step(-way, RoomForAFist - way.Length(), StepTime); // with his nose on a wall
         return target;
     }
+
+    /// <summary>Somebody stands there, plainly too far away.</summary>
+    private bool IsOutOfReach(Vector3 eye, float reach) => DeskAim.Blow(eye, Gaze, reach + Barely) is null
+        && DeskAim.Blow(eye, Gaze, reach + FallsShort) is { Victim: { isHurting: false } other }
+        && ((other.controller?.comVelocity ?? default) with { Y = 0 }).Length() < Strolls;
 
     /// <summary>The ball for a cue: he looks at it or at the table near it, even if he can't reach it. Nobody swings his cue at that.</summary>
     internal StrikeTarget? FindBall()
@@ -247,10 +252,10 @@ public sealed partial class DesktopDevice
     /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, he is told why.</summary>
     internal void Miss()
     {
-        if (shown.Exists() && !isShownNear) AskNearer();
+        if (shown.Exists() && !isShownNear) AskNearer(null);
     }
 
-    private static void AskNearer() => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.AskNearer();
+    private static void AskNearer(Func<bool>? isTrue) => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.AskNearer(isTrue);
 
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;
 }

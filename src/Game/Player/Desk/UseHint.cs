@@ -42,8 +42,13 @@ public sealed class UseHint : Component
         this.isHeld = isHeld;
     }
 
-    /// <summary>The hand went out for something with a faint line round it.</summary>
-    internal void AskNearer() => Show(YOX_LanguageSystem.Format("ID_HINT_NEARER", "Go nearer"), Glance);
+    /// <summary>The hand went out for something with a faint line round it, or for somebody who stands too far away.</summary>
+    /// <param name="isTrue">It goes as soon as this no longer holds.</param>
+    internal void AskNearer(Func<bool>? isTrue)
+    {
+        Show(YOX_LanguageSystem.Format("ID_HINT_NEARER", "Go nearer"), Glance);
+        isHeld = isTrue;
+    }
 
     private void Show(string text, float seconds)
     {

@@ -67,8 +67,8 @@ public sealed class Captions : Component
                 caption.Note.Size / 2, glass.Edge);
             if (!caption.IsBelow && Covered(place, caption.Note.Size / 2) > 0) PutBelow(caption);
             if (caption.IsBelow) place = LowestLine(caption.Note.Size / 2);
-            bool isInTheWay = !caption.IsPlaced || Covered(caption.Note.At, caption.Note.Size / 2) > 0;
-            caption.Note.At = isInTheWay ? place : Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
+            var nearer = Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
+            caption.Note.At = !caption.IsPlaced || Covered(nearer, caption.Note.Size / 2) > 0 ? place : nearer; // it glides over nothing
             caption.IsPlaced = true;
             Keep(place, caption.Note.Size / 2);
         }

@@ -6,10 +6,11 @@ namespace LastOrders;
 public sealed class Lessons : Component
 {
     private const string Key = "ZUP_Lesson_";
-    private const float Letters = 0.078f, Widest = 2.3f, Face = 0.8f; // the last one in heads
+    private const float Letters = 0.078f, Widest = 2.3f, Border = 0.04f;
     private const float Patience = 20, Rest = 40, Praise = 0.9f; // seconds: until it is dropped, until it comes again
     private const int Evening = 2; // times that it comes
     private const float Breath = 1.2f, Quiet = 5, Turn = 20; // seconds after a lesson: to the next, to a message, and to the next when nobody listened
+    private const float Lull = 4; // and from one about fights to the next: he has his hands full
     private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1), Done = new(0.45f, 1, 0.4f, 1);
 
     /// <param name="id">Also that of its text.</param>
@@ -28,6 +29,9 @@ public sealed class Lessons : Component
         /// <summary>There is nothing else to do: it comes again and again.</summary>
         public bool isAll { get; init; }
 
+        /// <summary>It tells what has happened and asks for nothing: after so many times he knows.</summary>
+        public int tellings { get; init; }
+
         /// <summary>A message that says the same.</summary>
         public NotificationTitle? told { get; init; }
     }
@@ -40,6 +44,8 @@ public sealed class Lessons : Component
     [
         new("ID_LESSON_FALLEN", "You're out cold, but a friend can pull you up.", static player => player.isFallDown && Friend(isFallen: false),
             static player => player.timesPickedUpAfterFall > 0) { isUrgent = true },
+        new("ID_LESSON_HELMET", "Your helmet is gone. The next blow knocks you out.", static player => player.peril.OrNull() is { HasJustLostCover: true },
+            static _ => false) { isUrgent = true, tellings = 2 },
         new("ID_LESSON_FRIEND", "A friend is out cold. Look there: {0} helps your friend up.",
             static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
@@ -62,8 +68,6 @@ public sealed class Lessons : Component
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
         Phone,
     ];
-
-    private static readonly Vector2[] Places = [new(0, 0.8f), new(0, -0.86f), new(-0.75f, 0.8f), new(0.75f, 0.8f)];
 
     private static bool heldSomething, usesFists;
 
@@ -103,20 +107,23 @@ public sealed class Lessons : Component
         if (player is not null) Watch(player);
         else if (!IsKnown(Phone) && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true })
             Preferences.Set(Phone.mark, 1); // everything else waits while it is out
-        bool isUrgent = player is not null && asked is not { isUrgent: true } && MostUrgent(player) is { isUrgent: true };
+        bool isUrgent = player is not null && MostUrgent(player) is { isUrgent: true } first
+            && (asked is null || Array.IndexOf(All, first) < Array.IndexOf(All, asked));
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null
             && !isPraised);
         else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) PutAway(false); // a fight has begun
-        if (card is not null && Time.Frame % 3 == 0) KeepOffFaces(glass, card);
+        if (card is not null) Hang(glass, card);
         if (card is not null && isForPad != Input.IsPadInUse) Write(); // he has just taken it up
-        if (player is null || card is not null || Time.RealNow < next && !isUrgent) return;
+        if (player is null || card is not null || Time.RealNow < (isUrgent ? since + Breath : next)) return;
+        if (!isUrgent && Keys.IsHeld(DeskAction.Guard)) return; // the next thing he has to know may be that his arms tire
         asked = MostUrgent(player);
         if (asked is null) return;
         since = Time.RealNow;
         tonight.Add(asked);
-        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson") { At = Places[0] };
+        if (asked.tellings > 0) Preferences.Set(asked.mark, Preferences.GetInt(asked.mark) + 1);
+        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson");
         Write();
-        KeepOffFaces(glass, card);
+        Hang(glass, card);
     }
 
     private void Write() => (card!.Text, isForPad) = (TextOf(asked!), Input.IsPadInUse);
@@ -124,34 +131,21 @@ public sealed class Lessons : Component
     private static bool IsItsTime(Lesson lesson) =>
         lesson.isUrgent || GameManager.instance is { playerBip.isFallDown: false } && !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
 
-    /// <summary>Moves the card to another place when somebody's head comes behind it, or the view from outside beside it.</summary>
-    private static void KeepOffFaces(Glass glass, GlassNote card)
+    /// <summary>
+    /// Always at the upper edge, above the face of whoever stands before him: a card that makes way for heads jumps about in a fight. Below only
+    /// while the view from outside hangs there.
+    /// </summary>
+    private static void Hang(Glass glass, GlassNote card)
     {
-        if (!Hides(card.At)) return;
-        foreach (var place in Places)
-        {
-            if (Hides(place)) continue;
-            card.At = place;
-            return;
-        }
-
-        bool Hides(Vector2 at)
-        {
-            if (glass.Get<SpectatorView>()?.Area is { } outside && Vector2.Abs(outside.At - at) - card.Size / 2 - outside.Half is { X: < 0, Y: < 0 })
-                return true;
-            foreach (var patron in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
-            {
-                if (patron.OrNull()?.getBodyByName("head").OrNull()?.Object.Position is not { } head || glass.Find(head) is not { } face) continue;
-                var gap = Vector2.Abs(face - at) - card.Size / 2 - new Vector2(Face * Glass.SizeAt(Vector3.Distance(head, Camera.Main!.Object.Position)));
-                if (gap is { X: < 0, Y: < 0 }) return true;
-            }
-            return false;
-        }
+        var place = new Vector2(0, 1 - Border - card.Size.Y / 2);
+        bool isTaken = glass.Get<SpectatorView>()?.Area is { } outside
+            && Vector2.Abs(outside.At - place) - card.Size / 2 - outside.Half is { X: < 0, Y: < 0 };
+        card.At = isTaken ? -place : place;
     }
 
     protected override void OnDestroyed() => card?.Panel.Destroy();
 
-    private static bool IsKnown(Lesson lesson) => Preferences.GetInt(lesson.mark) != 0;
+    private static bool IsKnown(Lesson lesson) => Preferences.GetInt(lesson.mark) >= Math.Max(1, lesson.tellings);
 
     private Lesson? MostUrgent(PlayerBip player)
     {
@@ -185,7 +179,7 @@ public sealed class Lessons : Component
     private void PutAway(bool isIgnored)
     {
         card!.Panel.Destroy();
-        next = Time.RealNow + (isIgnored ? Turn : Breath);
+        next = Time.RealNow + (isIgnored ? Turn : Fray.IsOn && (asked!.isForFights || asked.isUrgent) ? Lull : Breath);
         if (isIgnored && !asked!.isAll) dropped[asked] = Time.RealNow + Rest;
         (card, asked, isPraised, since) = (null, null, false, Time.RealNow);
     }
