@@ -73,6 +73,29 @@ public sealed class MovementTests
         Assert.InRange(glass.Distance, 0.2f, 0.6f); // the door gives a little
     }
 
+    /// <summary>He pushed the door in with his fists, or waited until it stood open, and had his eyes among the bottles.</summary>
+    [Theory]
+    [InlineData(-1.4f, 0, false)]
+    [InlineData(-1.4f, 0, true)]
+    [InlineData(1.8f, 10, false)]
+    [InlineData(8.4f, -20, true)]
+    public void AFridgeIsNoPlaceForAHead(float x, float degrees, bool takesSomething)
+    {
+        const float Door = 12.81f;
+        using var night = Night.In(GameScene.WallMart);
+        night.RunUntil(() => night.State == GameState.Starting, within: 5);
+        var way = Yaw.Turn(float.DegreesToRadians(degrees));
+        night.Manager.transferPlayerPosition(new Vector3(x, 0, Door) - Vector3.Transform(Vector3.UnitZ * 3, way), way, true);
+        night.Run(0.5);
+        if (takesSomething) night.Tap(Key.E, then: 0.6);
+        for (int step = 0; step < 20; step++)
+        {
+            night.Hold(0.15, Key.W);
+            Assert.True(Head.Z < Door - 0.3f, $"He stands at {Head:0.0}.");
+        }
+        Assert.True(Head.Z > Door - 0.9f, $"He stands at {Head:0.0}.");
+    }
+
     /// <summary>From the pavement a little to the side, against the edge of an open door.</summary>
     [Theory]
     [InlineData(-20)]

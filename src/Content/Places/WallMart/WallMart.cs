@@ -99,17 +99,15 @@ public sealed class WallMart : Bar
         glass.Add(pane);
     }
 
-    private static void Fridge(SceneObject door, SceneObject seal)
+    private void Fridge(SceneObject door, SceneObject seal)
     {
         var leaf = door.GetBelow<BoxCollider>()!.Object;
         leaf.Layer = door.Layer = Layers.PropsLayer;
         leaf.Name = StoreFridgeHandleLogic.Marker;
-        door.Add(new SceneObject("pane", new BoxCollider { Size = leaf.Get<BoxCollider>()!.Size })
-        {
-            Layer = Layers.Pane, LocalPosition = leaf.LocalPosition, LocalRotation = leaf.LocalRotation, LocalScale = leaf.LocalScale,
-        });
+        door.Add(Pane(leaf.LocalPosition));
+        Add(Pane(leaf.Position)); // and stays there while the door is open: shelves are for hands
         door.Add(new RigidBody { Mass = 5, AngularDamping = 1.5f });
-        door.Add(new HingeJoint { Limits = (-110, 110) });
+        door.Add(new HingeJoint { Limits = (-1, 110) }); // never inwards
         door.Add(new SwingDoor { spring = 40, opensBy = 1.45f });
         door.Add(new ActivateCharacters());
         var mist = new ParticleSystem
@@ -125,5 +123,10 @@ public sealed class WallMart : Bar
             openClip = Sounds.DoorCreak, openLoopClip = StoreSounds.Hum, closeClip = Sounds.DoorShut, coldFX = mist,
         });
         seal.Get<BoxCollider>()!.Enabled = true;
+
+        SceneObject Pane(Vector3 at) => new("pane", new BoxCollider { Size = leaf.Get<BoxCollider>()!.Size })
+        {
+            Layer = Layers.Pane, LocalPosition = at, LocalRotation = leaf.LocalRotation, LocalScale = leaf.LocalScale,
+        };
     }
 }
