@@ -132,7 +132,7 @@ def slates(fair):
 
 
 def sugar(fair):
-    """Candy floss from a cart with two large wheels."""
+    """A cart with two large wheels, for candy floss."""
     at = fair.corner(*SUGAR, yaw=180)
     pink, mint = (0.80, 0.24, 0.38), (0.30, 0.62, 0.50)
     at.add(block((-0.62, 0, 0.35), (0.62, 0.6, 0.95), 0.03), POLISHED, pink, 0.9)
@@ -146,11 +146,7 @@ def sugar(fair):
         for y in (0.05, 0.55):  # up to the cloth
             at.add(rod(0.02, 1.4 - (0.62 - y) * 0.3, 6).at(side * 0.62, y, 1.0), BRASS, GOLD, 0.2)
     fronts.awning(at.deeper(0.62), 1.5, 2.4, 0.75, (pink, CREAM), tilt=0.3)
-    for i, tint in enumerate(((0.92, 0.46, 0.58), (0.55, 0.78, 0.88), (0.92, 0.46, 0.58))):
-        x = 0.16 + i * 0.17
-        at.add(rod(0.008, 0.3, 5).at(x, 0.18, 1.0), WOOD, CREAM, 0.1)
-        at.add(turned(((0.02, 0), (0.10, 0.08), (0.12, 0.17), (0.07, 0.27), (0, 0.29)), 10).at(x, 0.18, 1.18), PLASTER, tint, 0.5)
-    at.solid('sugar', (-0.7, -0.05, 0), (0.7, 0.7, 1.6))
+    at.solid('sugar', (-0.7, -0.05, 0), (0.7, 0.7, 1.0))
     at.lamp((0, 0.3, 2.0), 60, (1.0, 0.45, 0.55), 'AREA', aim=(0, 0.3, 1.0), size=(1.0, 0.3), glow=0.15)
 
 

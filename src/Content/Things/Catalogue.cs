@@ -113,6 +113,7 @@ public static class Catalogue
         Food.PizzaSlice,
         Food.HotDog,
         Food.OldFood,
+        Food.CandyFloss,
         Blades.Sword,
         Blades.StickBat,
         Ropes.Whip,

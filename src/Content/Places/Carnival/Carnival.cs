@@ -33,6 +33,8 @@ public sealed class Carnival : Bar
         Add(DunkSeat.Over(fair.One("pit"), Array.IndexOf(Patrons, CarnivalPatrons.Benny)));
         foreach (float x in (ReadOnlySpan<float>)[9.2f, 9.9f, 10.6f])
             foreach (var part in Furniture.Laid(Fair.Ball, new(x, 1.34f, -18.6f + (x - 9.9f) * 0.3f), x * 80)) Add(part); // on the straw, a throw away from him
+        for (int i = 0; i < 3; i++)
+            foreach (var part in Furniture.Hung(Food.CandyFloss, new(12.12f - 0.54f * i, 3.72f, -29.6f), Quaternion.Identity)) Add(part);
         Slate(fair.One("slate"));
         foreach (var part in GrandPrize.Over(Part("bigWheel")!)) Add(part);
         Add(Roundabout(new(0, 15, -7.5f)));

@@ -12,7 +12,8 @@ public static class Food
         .Burst(0, 1500, 0.7, 0.004, 0.05, 1).Burst(0.05, 800, 0.8, 0.01, 0.08, 0.9).Burst(0.19, 1300, 0.7, 0.01, 0.05, 0.6)
         .Burst(0.3, 700, 0.8, 0.02, 0.06, 0.6).Faded().Loud(-18).Samples);
 
-    private static readonly Vector3 Icing = new(0.85f, 0.2f, 0.36f), Dough = new(0.8f, 0.5f, 0.2f), Mould = new(0.3f, 0.45f, 0.25f);
+    private static readonly Vector3 Icing = new(0.85f, 0.2f, 0.36f), Dough = new(0.8f, 0.5f, 0.2f), Mould = new(0.3f, 0.45f, 0.25f),
+        Sugar = new(0.92f, 0.42f, 0.56f);
 
     public static readonly Template Donut = new Thing("Donut", 0.3f, Stuff.Soft)
     {
@@ -30,6 +31,41 @@ public static class Food
         Belongs = ItemPlace.Mouth, BreaksAt = 1,
         Logic = static () => new FoodObject { eatSound = Munch, eatParticles = Splashes.Crumbs(Dough), smashParticles = Splashes.Crumbs(Dough, 40) },
     };
+
+    /// <summary>Mostly air, on a stick.</summary>
+    public static readonly Template CandyFloss = new Thing("CandyFloss", 0.15f, Stuff.Soft)
+    {
+        Belongs = ItemPlace.Mouth, BreaksAt = 1,
+        Logic = static () => new FoodObject { eatSound = Munch, eatParticles = Splashes.Crumbs(Sugar), smashParticles = Splashes.Crumbs(Sugar, 40) },
+        Shape = static () =>
+        {
+            var floss = new SceneObject("floss", new CylinderCollider { Radius = 0.2f, Height = 2 * FlossStick },
+                new MeshView(Shapes.Turned(new Material("floss stick") { Colour = new(0.8f, 0.7f, 0.5f, 1), Roughness = 0.8f }, 6,
+                    (-FlossStick, 0), (-FlossStick, 0.022f), (0.5f, 0.022f))));
+            for (int bite = 0; bite < 3; bite++)
+                floss.Add(new SceneObject(bite == 0 ? "whole" : "phase." + bite, new MeshView(Cloud(0.29f - 0.06f * bite, 0.8f - 0.2f * bite))));
+            floss.Add(new SceneObject("marker.mouth") { LocalPosition = new(0, 0.45f, 0) });
+            foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
+                floss.Add(new SceneObject(side) { LocalPosition = new(0, -0.5f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Leans) });
+            return floss;
+        },
+    };
+
+    private const float FlossStick = 0.7f; // units below its middle, and as far above is sugar
+    private const float Leans = 1; // radians ahead out of the fist, and past the eyes when it is eaten
+
+    /// <summary>Wound in layers round the upper end of its stick.</summary>
+    private static Mesh Cloud(float wide, float tall)
+    {
+        const int Rings = 13;
+        var rings = new (float, float)[Rings];
+        for (int i = 0; i < Rings; i++)
+        {
+            float up = i / (Rings - 1f), layer = i % 2 == 0 ? 0.94f : 1;
+            rings[i] = (-0.2f + tall * up, i is 0 or Rings - 1 ? 0 : wide * layer * MathF.Pow(MathF.Sin(MathF.PI * MathF.Pow(up, 0.8f)), 0.6f));
+        }
+        return Shapes.Turned(new Material("floss") { Colour = new(Sugar, 1), Roughness = 1 }, 18, rings);
+    }
 
     /// <summary>Three bites of somebody else's, and he has had enough.</summary>
     public static readonly Template HotDog = new Thing("HotDog", 0.4f, Stuff.Soft)
