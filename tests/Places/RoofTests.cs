@@ -35,6 +35,22 @@ public sealed class RoofTests : IDisposable
         Assert.Equal((beaten + 1, 1), (night.Manager.defeatedEnemies, ScoreManager.GameKOs));
     }
 
+    /// <summary>It burst against the best man, who stayed clean and had nothing to say.</summary>
+    [Fact]
+    public void WhoeverGetsTheWeddingCakeMinds()
+    {
+        var guest = Stand(Guest("Kevin"), new(-12, 0, -8));
+        var cake = Wedding.WeddingCake.Make(CameraRigs.cameraTransform!.ToWorld(new(0, -1, 2)), Quaternion.Identity);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        hand.StartGrab(cake.Get<GrabbableEntity>()!);
+        night.Run(0.1);
+        hand.EndGrab();
+        cake.SetPose(guest.animator!.Object.ToWorld(new(0, 1.5f, 1.6f)), Quaternion.Identity);
+        cake.Get<ExploderObject>()!.Explode();
+        night.Run(0.1);
+        Assert.True(guest.reactionSystem.IsReacting);
+    }
+
     /// <summary>No street is swept while somebody looks down on it.</summary>
     [Fact]
     public void WhoeverFellStaysWhereHeLiesUntilNobodyLooks()

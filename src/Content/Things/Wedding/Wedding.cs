@@ -14,7 +14,11 @@ public static class Wedding
         };
 
     public static readonly Template WeddingCake =
-        new Thing("WeddingCake", 6, Stuff.Soft) { Use = ItemUse.Carry, BreaksAt = 4, Punch = 3, Hurt = 12, Grip = 12 };
+        new Thing("WeddingCake", 6, Stuff.Soft)
+        {
+            Use = ItemUse.Carry, BreaksAt = 4, Punch = 3, Hurt = 12, Grip = 12,
+            Parts = static _ => [new Frosting { splat = Bangs.Splat, colours = [new(0.92f, 0.87f, 0.76f, 1), new(0.85f, 0.3f, 0.45f, 1)] }],
+        };
 
     /// <summary>It takes over what the last one played, wherever it is carried, until somebody has had enough.</summary>
     public static readonly Template Boombox =

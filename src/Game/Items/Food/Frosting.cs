@@ -1,0 +1,32 @@
+namespace LastOrders;
+
+/// <summary>A cake that bursts beside people is all over them, and they mind.</summary>
+public sealed class Frosting : Component
+{
+    private const float Reach = 1.9f, Seconds = 120; // units from its middle
+
+    public required Vector4[] colours;
+    public AudioClip? splat;
+    public (float Low, float High) size = (0.5f, 1);
+
+    protected override void OnStart() => Get<ExploderObject>()!.onExplodeHandler += Splatter;
+
+    private void Splatter()
+    {
+        SoundManager.instance.OrNull()?.playSound(splat, Object.Position, 1);
+        var middle = Object.ToWorld(Vector3.UnitY);
+        List<Collider> near = [];
+        Physics.OverlapSphere(middle, Reach, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
+        HashSet<Bipedal> victims = [];
+        foreach (var limb in near)
+        {
+            if ((limb.Object.Get<CWRigidBody>()?.ownerBipedal ?? Bipedal.Behind(limb)).OrNull() is not { } victim) continue;
+            var (at, large) = (limb.ClosestPoint(middle), new Vector2(Whim.Range(size.Low, size.High)));
+            Paint.On(limb, new Decal(DecalShape.Splat, at, middle - at, large, Whim.Pick(colours)) { Seconds = Seconds });
+            victims.Add(victim);
+        }
+        if (Get<GrabbableEntity>()?.GetLastEntityGrabber().OrNull()?.playerBip is not { } baker) return;
+        foreach (var victim in victims)
+            if (victim is EnemyBip { isNetworked: false, headTransform: { } head }) Patience.Spray(baker, victim, head.Position);
+    }
+}
