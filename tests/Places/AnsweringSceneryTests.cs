@@ -132,6 +132,22 @@ public sealed class AnsweringSceneryTests
     }
 
     [Fact]
+    public void ACatAnswersTheHand()
+    {
+        using var night = Night.In(GameScene.AlleyBar);
+        night.Run(2.5);
+        var cat = Scenes.FindAll<TouchyPet>().MinBy(static cat => Vector3.Distance(cat.Object.Position, new(-6.9f, 4, -5)))!;
+        int answers = 0;
+        cat.WasSetOff += () => answers++;
+        night.Manager.transferPlayerPosition(cat.Object.Position with { Y = 0, Z = -1.7f }, Yaw.Turn(MathF.PI), true);
+        night.Run(0.5);
+        night.LookAt(cat.Object.Position);
+        night.Run(0.2);
+        night.Tap(Key.E, then: 1);
+        Assert.Equal(1, answers);
+    }
+
+    [Fact]
     public void UnderTheSprinklersNobodyStaysDryNorHasHaze()
     {
         using var night = Night.In(GameScene.WallMart);

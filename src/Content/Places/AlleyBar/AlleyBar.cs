@@ -8,6 +8,10 @@ public sealed class AlleyBar : Bar
 
     private static readonly Vector3[] Drains = [new(-12, 0.1f, 0.6f), new(-36, 0.1f, -1.5f), new(-61.5f, 0.1f, 1.2f), new(-81.6f, 0.1f, -0.6f)];
 
+    /// <summary>On dumpsters, a skip, a sofa, and beside the last door.</summary>
+    private static readonly Vector3[] Cats =
+        [new(-6.9f, 3.66f, -5.25f), new(-77.1f, 3.66f, 5.4f), new(-59.7f, 3.72f, -12.6f), new(-26.7f, 2.76f, 13.05f), new(-81, 0, 5.85f)];
+
     public override GameScene Scene => GameScene.AlleyBar;
     public override int Number => 3;
     public override Patron[] Patrons => AlleyBarPatrons.All;
@@ -73,6 +77,7 @@ public sealed class AlleyBar : Bar
         Add(Rat(new(-3.4f, 0, 5.3f), new(-7.5f, 0, 3.9f), Drains[0]));
         Add(Rat(new(-42.2f, 0, -4.9f), new(-39, 0, -4.2f), Drains[1]));
         Add(Rat(new(-66.3f, 0, 4.9f), new(-64, 0, 3.4f), Drains[2]));
+        foreach (var cat in Cats) Add(Cat(cat));
         Drum(alley.One("fire"));
         foreach (var brick in Breakables.Wall(new(-69.2f, 0, -6.3f))) Add(brick); // somebody wanted to be alone with it
         Sign(Part("sign.bar")!, alley.One("signSpace"));
@@ -109,6 +114,33 @@ public sealed class AlleyBar : Bar
     private static readonly AudioClip Squeal = new("Squeal", 0.5f, static () => new Sketch(0.5)
         .Sine(0, 2300, 3400, 0.05, 0.004, 0.09, 1).Sine(0.13, 2900, 2100, 0.05, 0.004, 0.08, 0.8).Sine(0.24, 3100, 2500, 0.04, 0.004, 0.06, 0.6)
         .Burst(0, 4200, 0.8, 0.01, 0.2, 0.1).Faded().Loud(-24).Samples);
+
+    /// <summary>One is Kevin. Which one, they don't say.</summary>
+    private static SceneObject Cat(Vector3 at)
+    {
+        var cat = new SceneObject("Cat", new SphereCollider { Radius = 0.4f }, new SphereCollider { Radius = 0.55f, IsTrigger = true },
+            new TouchyPet { answers = Meows })
+        { LocalPosition = at + Vector3.UnitY * 0.6f };
+        cat.Add(Buttons.Grip(cat, GrabbableEntity.Fixture.Pressed));
+        return cat;
+    }
+
+    private static readonly AudioClip[] Meows = [.. new[] { 1, 1.18, 0.86 }.Select(static (pitch, i) => new AudioClip("Meow" + i, 0.8f, () => Meow(pitch)))];
+
+    /// <summary>A voice whose mouth opens and closes again.</summary>
+    private static float[] Meow(double pitch)
+    {
+        const double Long = 0.7;
+        double phase = 0;
+        return new Sketch(0.8).Draw(0, Long, time =>
+        {
+            double share = time / Long, hertz = pitch * (430 + 290 * Math.Sin(Math.PI * Math.Pow(share, 0.7)));
+            double mouth = pitch * (share < 0.3 ? 2300 - 3300 * share : 1310 - 700 * (share - 0.3)), sum = 0;
+            phase += Math.Tau * hertz / Sketch.Rate;
+            for (int tone = 1; tone <= 9; tone++) sum += Math.Sin(tone * phase) * (0.12 / tone + Math.Exp(-Math.Pow((tone * hertz - mouth) / 420, 2)));
+            return sum * Math.Sin(Math.PI * Math.Pow(share, 0.6));
+        }).Faded().Loud(-20).Samples;
+    }
 
     /// <summary>It is warmer down there.</summary>
     private static SceneObject Breath(Vector3 drain) => new("breath", new ParticleSystem
