@@ -197,7 +197,7 @@ public sealed partial class DesktopDevice : Component
         !keys.IsHeld(DeskAction.Gesture) ? null : lastUsed.Held is null ? lastUsed : OtherHand(lastUsed).Held is null ? OtherHand(lastUsed) : null;
 
     private const float ArmsDown = 0.4f;    // seconds after a head-butt
-    private const float Forehead = -2.1f;  // how much shorter than an arm it reaches
+    private const float Forehead = -1.6f;  // how much shorter than an arm it reaches
 
     private bool strikesWithHead; // until its key is up
     private double buttsUntil;
