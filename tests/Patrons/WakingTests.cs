@@ -10,7 +10,8 @@ public sealed class WakingTests
     {
         using var night = Night.In(GameScene.SaloonBar);
         night.Run(3);
-        var patron = night.Manager.currentAliveEnemies[0];
+        var (patron, room) = (night.Manager.currentAliveEnemies[0], night.Manager.boundFightArea!);
+        night.Manager.transferPlayerPosition(room.Position with { Y = GameGlobeData.planeLevel }, room.Rotation, true); // beside him he would step back
         patron.strolls = false;
         patron.SetCharacterSpotRepositionFallBack(false);
         patron.agent!.Warp(new(-15.6f, 0, 1.3f));
