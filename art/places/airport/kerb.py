@@ -41,7 +41,7 @@ def car_park(front):
                 car(front, x + random.uniform(0, 0.3), z, random)
         if z < DECKS[-1]:
             for x in np.arange(-WIDE + 4, WIDE, 8.1):
-                front.add(block((x, 2.4, z + 2.42), (x + 1.6, 2.5, z + 2.48)), glowing('strip', (0.82, 0.92, 1.0), 2.6), detail=0.02)
+                front.add(block((x, 2.2, z + 2.30), (x + 1.6, 2.6, z + 2.48)), glowing('strip', (0.82, 0.92, 1.0), 2.6), detail=0.02)
     for x in np.arange(-WIDE, WIDE + 1, 8.1):
         front.add(block((x - 0.25, -0.06, -0.15), (x + 0.25, 0.4, DECKS[-1] + 0.95)), PLASTER, np.array(CONCRETE) * 0.9, 0.12)
     front.add(block((-WIDE, 6, -0.15), (WIDE, 6.2, DECKS[-1]), without='-x+x+y'), PLASTER, np.array(CONCRETE) * 0.4, 0.06)
