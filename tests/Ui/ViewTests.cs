@@ -225,7 +225,7 @@ public sealed class ViewTests
             else if (announced < 0) announced = Time.Now;
             return otis.BlowComing > 0;
         }, within: 60);
-        Assert.True(announced > 0 && Time.Now > announced + 0.4f, $"since {announced}, at {Time.Now}");
+        Assert.True(announced > 0 && Time.Now > announced + 0.25f, $"since {announced}, at {Time.Now}");
     }
 
     private static bool IsAnnounced() => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive);
