@@ -159,7 +159,7 @@ public sealed class ArmedGuestTests : IDisposable
     [Fact]
     public void AJarThatHeThrowsFloorsHerAtTheHosts()
     {
-        Arm("PeeJar", distance: 4);
+        Arm("PeeJar", distance: 4, side: new(0.72f, 0, 0.7f));
         Guest.Do(static () => Input.Press(Key.E));
         table.Run(0.7);
         Guest.Do(static () => Input.Release(Key.E));
@@ -176,14 +176,20 @@ public sealed class ArmedGuestTests : IDisposable
         table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 1);
     }
 
+    /// <param name="side">Of her, on which he stands.</param>
     /// <returns>The network's number of what he now holds, while he looks at her.</returns>
-    private int Arm(string kind, float distance)
+    private int Arm(string kind, float distance, Vector3? side = null)
     {
         int thing = Host.Ask(() =>
             (int)Conduit.Spawn(Catalogue.Named(kind), Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
         table.RunUntil(() => Guest.Ask(() => Peer.Thing(thing) is not null), within: 0.5);
         Guest.Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
-        Guest.Do(() => Peer.StandBefore(Head, distance));
+        Guest.Do(() =>
+        {
+            var floor = Head with { Y = GameGlobeData.planeLevel };
+            NavMesh.Nearest(floor + (side ?? Vector3.UnitZ) * distance, 2, out var free, radius: 0.5f);
+            GameManager.instance!.transferPlayerPosition(free, Yaw.Turn(Yaw.Of(floor - free)), false);
+        });
         table.Run(1);
         for (int i = 0; i < 3; i++)
         {
