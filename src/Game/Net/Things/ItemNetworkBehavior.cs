@@ -115,9 +115,12 @@ public sealed class ItemNetworkBehavior : EntityEventListener
     public override void OnEvent(ItemTriggerOverlap received)
     {
         if (received.IsFromSelf) return;
-        Run(Tell(new(received.id, Target(received.targetEntity.OrNull()?.Object, received.targetName ?? ""), received.enter, received.targetObjectPosition,
-            received.targetObjectRotation,
-            received.baseItemPosition, received.baseItemRotation) { IsFromHost = received.IsFromHost }));
+        var target = Target(received.targetEntity.OrNull()?.Object, received.targetName ?? "");
+        Run(Tell(new(received.id, target, received.enter, received.targetObjectPosition, received.targetObjectRotation, received.baseItemPosition,
+            received.baseItemRotation)
+        {
+            IsFromHost = received.IsFromHost,
+        }));
     }
 
     /// <summary>Of people a limb, and not the bone of that name.</summary>
