@@ -127,7 +127,8 @@ public sealed class StepIK : PoseBender
         {
             var turn = Yaw.Turn(turned);
             var knee = pose.Positions[Leg.Lower] - (pose.Positions[Leg.Upper] + ankle) / 2;
-            Leg.Reach(pose, point + off + Vector3.UnitY * up + Vector3.Transform(ankle - point, turn), knee + Vector3.Transform(Vector3.UnitZ, rotation) * 0.1f);
+            Leg.Reach(pose, point + off + Vector3.UnitY * up + Vector3.Transform(ankle - point, turn),
+                knee + Vector3.Transform(Vector3.UnitZ, rotation) * 0.1f);
             pose.Turn(Leg.End, turn * rotation);
         }
     }

@@ -65,7 +65,8 @@ public sealed class Airport : Bar
         var opening = hall.One(name + ".doors");
         var doors = new ElevatorDoors
         {
-            leftDoor = Part(name + ".left")!, rightDoor = Part(name + ".right")!, gap = opening.Scale, width = opening.Scale.X / 2 - 0.21f, speed = 7, // their edges stand out of the frame a little
+            leftDoor = Part(name + ".left")!, rightDoor = Part(name + ".right")!, gap = opening.Scale, speed = 7,
+            width = opening.Scale.X / 2 - 0.21f, // their edges stand out of the frame a little
         };
         Add(new SceneObject(name, doors) { LocalPosition = opening.Position, LocalRotation = opening.Rotation });
         var before = Add(hall.Area(name + ".before"));

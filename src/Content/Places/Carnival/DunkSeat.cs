@@ -22,7 +22,8 @@ internal static class DunkSeat
         foreach (var post in seat.GetAllBelow<BoxCollider>())
         {
             post.Object.Layer = Layers.Scene;
-            if (post.Bounds.Min.Y < 1) seat.Add(new SceneObject("base", new NavObstacle { Radius = 0.4f }) { LocalPosition = post.Object.LocalPosition with { Y = 0 } });
+            if (post.Bounds.Min.Y < 1)
+                seat.Add(new SceneObject("base", new NavObstacle { Radius = 0.4f }) { LocalPosition = post.Object.LocalPosition with { Y = 0 } });
         }
         seat.Add(new RigidBody { IsKinematic = true });
         seat.Add(new BaseItem { canBeDestroyedOffCamera = false });

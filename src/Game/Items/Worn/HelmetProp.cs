@@ -63,7 +63,8 @@ public sealed class HelmetProp : HatProp
     private void ShowSeen(bool isSeen)
     {
         if (!seen.Exists() || !PlacePosition.Exists()) return;
-        foreach (var view in seen.GetAllBelow<MeshView>()) view.IsShown = isSeen && !PlacePosition.Has<PropLocation>(); // lying there, he has the helmet itself on
+        bool isOnHisHead = PlacePosition.Has<PropLocation>(); // lying there, he has the helmet itself on
+        foreach (var view in seen.GetAllBelow<MeshView>()) view.IsShown = isSeen && !isOnHisHead;
     }
 
     private void Show(bool fromOutside)

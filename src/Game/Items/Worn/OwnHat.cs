@@ -34,7 +34,8 @@ public sealed class OwnHat : Component
     {
         if (!IsOn || whose.isNetworked || Conduit.Spawn(thing, Object.Position, Object.Rotation)?.Get<HatProp>() is not { } loose) return null;
         Vanish();
-        if (lost.Exists() && !lost.isBeingWorn && !lost.Get<objectController>()!.isGrabbed) lost.Object.Destroy(); // who loses one each round would fill the place
+        // Who loses one each round would fill the place.
+        if (lost.Exists() && !lost.isBeingWorn && !lost.Get<objectController>()!.isGrabbed) lost.Object.Destroy();
         lost = loose;
         GameManager.instance.OrNull()?.SendBipedalPropPickOff(whose.Object.GetAbove<ConduitEntity>(), loose.Object.GetAbove<ConduitEntity>());
         return loose;

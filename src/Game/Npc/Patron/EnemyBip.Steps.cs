@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-// The steps of a fight: each is a clip that carries him, never the agent.
+// The steps of a fight, each a clip that carries him, never the agent; and what the animator hears of how he really moves.
 public partial class EnemyBip
 {
     /// <summary>Somebody else steers him: he takes only steps that are marked so.</summary>

@@ -30,7 +30,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     /// <summary>Out of the way of his own head.</summary>
     public static readonly HandPlace Lowered = new(new(0.9f, -2, -0.1f), new(0, -1, 0.15f), new(-0.2f, 0.15f, 1), 0.4f);
 
-    /// <summary>The fists frame the face, they don't cover it; their palms are towards it, as four fingers and a thumb across them are what reads as a fist.</summary>
+    /// <summary>
+    /// The fists frame the face, they don't cover it; their palms are towards it, as four fingers and a thumb across them are what reads as a fist.
+    /// </summary>
     public static readonly HandPlace Guard = new(new(0.56f, -0.36f, 1.05f), new(-0.15f, 0.9f, 0.4f), new(0.95f, 0, -0.25f), 0.55f);
 
     /// <summary>Large things are held low and away, or they would hide everything.</summary>
