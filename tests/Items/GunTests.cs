@@ -52,6 +52,35 @@ public sealed class GunTests : IDisposable
         Assert.True(gun.Object.Get<RigidBody>()!.Velocity.Length() > 8);
     }
 
+    [Theory]
+    [InlineData("AutoPistol")]
+    [InlineData("Revolver")]
+    [InlineData("GraffitiSpray")]
+    public void TheShortestPullIsAShot(string name)
+    {
+        int shots = 0;
+        night.Give(Catalogue.All.Single(kind => kind.Name == name)).Get<GunController>()!.shootDelegate += () => shots++;
+        night.Run(0.5);
+        night.Hold(0.05, Key.MouseRight);
+        night.Run(0.6);
+        Assert.Equal(1, shots);
+    }
+
+    [Fact]
+    public void ACanPuffsWhenTappedAndStopsWhenLetGo()
+    {
+        var can = night.Give(Gadgets.PepperSpray).Get<ParticleEmitterObject>()!;
+        foreach (double pressed in (ReadOnlySpan<double>)[0.03, 1])
+        {
+            night.Run(0.5);
+            night.Hold(pressed, Key.MouseRight);
+            night.Run(0.05);
+            Assert.True(can.IsBlowing);
+            night.Run(0.25);
+            Assert.False(can.IsBlowing);
+        }
+    }
+
     [Fact]
     public void AFirecrackerLitAtACandleClearsTheTableAndFellsWhoStandsThere()
     {

@@ -4,6 +4,7 @@ namespace LastOrders;
 public sealed class ParticleEmitterObject : objectController
 {
     private const float RestCheck = 0.1f, Pressed = -0.18f;   // seconds; radians of its lever
+    private const float Puff = 0.15f; // seconds that also the shortest press gives
 
     /// <summary>Without one it gets its <see cref="objectController.jetParticles"/>.</summary>
     public ParticleSystem? particles;
@@ -17,6 +18,7 @@ public sealed class ParticleEmitterObject : objectController
     private readonly List<Collider> found = [];
     private Routine? stopParticlesRoutine;
     private bool isBlowing;
+    private int presses;
 
     private SceneObject Muzzle => Object.Below("marker.muzzle") ?? Object;
 
@@ -36,9 +38,10 @@ public sealed class ParticleEmitterObject : objectController
     {
         if (particles is null || currentJetDur >= jetDuration) yield break;
         stopParticlesRoutine?.Stop();
+        presses++;
         Press(Pressed);
         yield return Wait.Seconds(startDelay);
-        if (!isGrabbed || !IsTriggerPressed) yield break;
+        if (!isGrabbed) yield break;
         ActivateParticles();
         PlayJetSoundClip();
         DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz);
@@ -47,11 +50,13 @@ public sealed class ParticleEmitterObject : objectController
     public override IEnumerator<Wait> stopPlayJetParticles(float stopDelay, bool _delete)
     {
         if (particles is null) yield break;
+        int press = presses;
         Press(0);
+        yield return Wait.Seconds(currentJetDur < jetDuration ? jetParticlesAudioDelay + Puff : 0);
+        if (press != presses) yield break; // it is pressed again
         isBlowing = false;
         StopJetSound();
-        yield return Wait.Seconds(stopDelay);
-        if (!isBlowing) StopParticles();
+        StopParticles();
     }
 
     public void ActivateParticles()

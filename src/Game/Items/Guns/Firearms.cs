@@ -77,7 +77,7 @@ public sealed class Buckshot : objectController
     }
 }
 
-/// <summary>Ten shots a second, as long as the trigger is held and there are any. The pull itself costs one.</summary>
+/// <summary>Ten shots a second, as long as the trigger is held and there are any; one for the shortest pull, which itself costs one.</summary>
 public sealed class UziController : GunController
 {
     private const float BetweenShots = 0.1f, FirstShot = 0.1f;  // seconds
@@ -85,15 +85,16 @@ public sealed class UziController : GunController
     protected override IEnumerator<Wait> fireRoutine()
     {
         yield return Wait.Seconds(FirstShot);
-        while (isFiring && currentBulletCount > 0)
+        do
         {
             Fired();
             startFire();
             CycleBolt(BetweenShots * 0.4f);
             ShootRay();
-            currentBulletCount--;
+            currentBulletCount = Math.Max(0, currentBulletCount - 1);
             yield return Wait.Seconds(BetweenShots);
         }
+        while (isFiring && currentBulletCount > 0);
         reloading = false;
     }
 }

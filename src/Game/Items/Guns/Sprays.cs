@@ -22,7 +22,8 @@ public sealed class FlamethrowerController : GunController
 }
 
 /// <summary>
-/// Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on walls, tables and people, unless it burns.
+/// Runs for as long as it is pressed, a unit of the can every tenth of a second, and leaves its colour on walls, tables and people,
+/// unless it burns. A tap leaves a dot.
 /// </summary>
 public sealed class GraffitySprayController : GunController
 {
@@ -47,9 +48,9 @@ public sealed class GraffitySprayController : GunController
     {
         yield return Wait.Seconds(FirstDrop);
         startFire();
-        while (isFiring && currentBulletCount > 0)
+        do
         {
-            currentBulletCount--;
+            currentBulletCount = Math.Max(0, currentBulletCount - 1);
             CallShootDelegate();
             if (gas is not { onFire: true } && Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable))
             {
@@ -59,6 +60,7 @@ public sealed class GraffitySprayController : GunController
             }
             yield return Wait.Seconds(Unit);
         }
+        while (isFiring && currentBulletCount > 0);
         sprayParticles?.Stop();
         gunSound?.Stop();
         reloading = false;
@@ -122,11 +124,12 @@ public sealed class WaterPistolController : GunController
         CallShootDelegate();
         Sound(fireSound, loop: true);
         jet.Play();
-        while (isFiring)
+        do
         {
             if (Physics.Ray(muzzle.Position, muzzle.Forward, range, out var hit, Wettable)) Wet(hit.Collider.Object, hit.Point);
             yield return Wait.Seconds(Unit);
         }
+        while (isFiring);
         jet.Stop();
         gunSound?.Stop();
         (reloading, currentBulletCount) = (false, bulletCount);

@@ -42,6 +42,7 @@ public sealed class TaserController : GunController
     protected override void onStartFire()
     {
         isFiring = true;
+        Sound(fireSound, loop: true); // also while it has nobody
         fireRoutineCheck?.Stop();
         fireRoutineCheck = Run(fireRoutine());
     }
@@ -105,7 +106,7 @@ public sealed class TaserController : GunController
     {
         if (fireParticle.Exists() || shootingBip.OrNull() is not { controller: { } body } victim || firePrefab is null) return;
         var chest = body.torso.Object;
-        Sound(fireSound, loop: true);
+        if (gunSound is { IsPlaying: false }) Sound(fireSound, loop: true);
         (fireParticle, farEnd) = LightningConduit.Tie(firePrefab, muzzle, chest);
         wires = [.. new[] { -0.06f, 0.06f }.Select(side => Scenes.Add(new SceneObject("wire", new Rope
         {
