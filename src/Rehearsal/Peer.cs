@@ -38,6 +38,23 @@ public static class Peer
         PlayerProgressionManager.instance!.knowsHisWay = true;
     }
 
+    // Whom a test asks about, as this seat sees him.
+
+    /// <summary>The hand that E opens.</summary>
+    public static EntityGrabber MyHand => GameManager.instance!.playerBip!.rightEntityGrabber!;
+
+    /// <summary>The first of those who play along.</summary>
+    public static PlayerBip Friend => GameManager.instance!.players.First(static player => player.isNetworked);
+
+    /// <summary>Numbers are those of the place's list.</summary>
+    public static EnemyBip Patron(int id) => GameManager.instance!.getEnemyWithID(id)!;
+
+    public static Vector3 HeadOf(int id) => Patron(id).getBodyByName("head")!.Object.Position;
+
+    /// <summary>Lays him down; he gets up again.</summary>
+    public static void Floor(int id) =>
+        new Blow(Patron(id).getBodyByName("torso")!, HeadOf(id), new Vector3(0, 0, 250), 1) { Answer = BlowAnswer.Fall }.Land();
+
     // What a test asks of the player here, besides keys.
 
     /// <summary>Puts him before something, as near as he can stand, and lets him face it.</summary>
@@ -56,6 +73,10 @@ public static class Peer
 
     /// <summary>The same thing at every seat; null when it is gone.</summary>
     public static SceneObject? Thing(int number) => Session.Current?.Find((ushort)number)?.Object;
+
+    /// <summary>Puts a new thing there for everybody, if this is the host's seat.</summary>
+    /// <returns>Its number, for <see cref="Thing"/>.</returns>
+    public static int Put(Template thing, Vector3 place) => Conduit.Spawn(thing, place, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId;
 
     /// <summary>Of the first thing whose name begins so.</summary>
     public static int NumberOf(string name) =>

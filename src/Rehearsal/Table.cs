@@ -75,6 +75,16 @@ public sealed class Table : IDisposable
         throw new TimeoutException($"Not so after {within} s.{string.Concat(seats.Select(static s => "\n" + s.Ask(static () => Peer.Report())))}");
     }
 
+    /// <summary>True when it is at every seat.</summary>
+    public bool All(Func<bool> isSo) => seats.TrueForAll(seat => seat.Ask(isSo));
+
+    /// <summary>Fails when a game has warned of something.</summary>
+    public void ExpectNoComplaints()
+    {
+        string said = string.Join('\n', seats.SelectMany(static seat => seat.Ask(static () => Peer.Complaints)));
+        if (said != "") throw new InvalidOperationException(said);
+    }
+
     /// <summary>One frame of everybody.</summary>
     public void Step()
     {

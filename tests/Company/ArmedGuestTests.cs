@@ -1,5 +1,5 @@
 using LastOrders.Content;
-using LastOrders.Rehearsals;
+using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
 
@@ -35,7 +35,7 @@ public sealed class ArmedGuestTests : IDisposable
         Guest.Do(static () => Input.Release(Key.S));
         float way = Vector3.Distance(before, Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position));
         Assert.True(way > 1.5f, $"she went {way}");
-        Content();
+        table.ExpectNoComplaints();
     }
 
     [Fact]
@@ -50,7 +50,7 @@ public sealed class ArmedGuestTests : IDisposable
         Tell("");
         table.RunUntil(() => !HasHer(), within: 0.5);
 
-        Guest.Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.OpenHand(ForceDropObject.force, true));
+        Guest.Do(static () => MyHand.OpenHand(ForceDropObject.force, true));
         table.Run(0.5);
         Tell("torso");
         table.Run(0.5);
@@ -62,13 +62,13 @@ public sealed class ArmedGuestTests : IDisposable
     {
         int taser = Arm("Taser", distance: 5);
         Guest.Do(static () => Input.Press(Key.MouseRight));
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Patron(Mia).reactionSystem.IsReacting)), within: 1.2);
+        table.RunUntil(() => table.All(static () => Patron(Mia).reactionSystem.IsReacting), within: 1.2);
         Guest.Do(static () => Input.Release(Key.MouseRight));
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Patron(Mia).isFallDown)), within: 1.2);
+        table.RunUntil(() => table.All(static () => Patron(Mia).isFallDown), within: 1.2);
         table.Run(0.5);
         Assert.Equal(50, Host.Ask(static () => (int)Patron(Mia).life));
         foreach (var seat in table.Seats) Assert.Equal(3, seat.Ask(() => Peer.Thing(taser)!.Get<TaserController>()!.currentBulletCount));
-        Content();
+        table.ExpectNoComplaints();
     }
 
     [Fact]
@@ -79,8 +79,8 @@ public sealed class ArmedGuestTests : IDisposable
         table.RunUntil(() => Guest.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 2);
         Guest.Do(static () => Input.Release(Key.MouseRight));
         table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 0.4);
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Patron(Mia).isFallDown && Patron(Mia).life == 0)), within: 5);
-        Content();
+        table.RunUntil(() => table.All(static () => Patron(Mia).isFallDown && Patron(Mia).life == 0), within: 5);
+        table.ExpectNoComplaints();
     }
 
     [Fact]
@@ -97,7 +97,7 @@ public sealed class ArmedGuestTests : IDisposable
         Guest.Do(static () => Input.Release(Key.S));
         float way = Vector3.Distance(before, Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position));
         Assert.True(way > 1, $"she went {way}");
-        Content();
+        table.ExpectNoComplaints();
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class ArmedGuestTests : IDisposable
         Guest.Do(static () => Peer.Tap(Key.MouseRight));
         table.RunUntil(() => Host.Ask(() => !Claw(hook).isHoldingSomething && Patron(Mia).isFallDown), within: 1.5);
         table.RunUntil(() => Guest.Ask(static () => Patron(Mia).isFallDown), within: 0.5);
-        Content();
+        table.ExpectNoComplaints();
     }
 
     [Fact]
@@ -137,7 +137,7 @@ public sealed class ArmedGuestTests : IDisposable
         }
         table.RunUntil(() => Host.Ask(static () => !Patron(Mia).isBucketOnHead), within: 8);
         table.RunUntil(() => Guest.Ask(() => Peer.Thing(can) is not { Parent: not null }), within: 0.5);
-        Content();
+        table.ExpectNoComplaints();
     }
 
     /// <summary>The host sees it on his body, a little later and somewhere else.</summary>
@@ -180,10 +180,9 @@ public sealed class ArmedGuestTests : IDisposable
     /// <returns>The network's number of what he now holds, while he looks at her.</returns>
     private int Arm(string kind, float distance, Vector3? side = null)
     {
-        int thing = Host.Ask(() =>
-            (int)Conduit.Spawn(Catalogue.Named(kind), Friend.getPlayerHeadPosition() - Vector3.UnitY, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int thing = Host.Ask(() => Put(Catalogue.Named(kind), Friend.getPlayerHeadPosition() - Vector3.UnitY));
         table.RunUntil(() => Guest.Ask(() => Peer.Thing(thing) is not null), within: 0.5);
-        Guest.Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
+        Guest.Do(() => MyHand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
         Guest.Do(() =>
         {
             var floor = Head with { Y = GameGlobeData.planeLevel };
@@ -199,16 +198,8 @@ public sealed class ArmedGuestTests : IDisposable
         return thing;
     }
 
-    private void Content()
-    {
-        string said = string.Join('\n', table.Seats.SelectMany(static seat => seat.Ask(static () => Peer.Complaints)));
-        Assert.True(said == "", said);
-    }
-
     // Called at a seat.
 
-    private static EnemyBip Patron(int id) => GameManager.instance!.getEnemyWithID(id)!;
     private static hookControll Claw(int hook) => Peer.Thing(hook)!.Get<hookControll>()!;
-    private static Vector3 Head => Patron(Mia).getBodyByName("head")!.Object.Position;
-    private static PlayerBip Friend => GameManager.instance!.players.First(static p => p.isNetworked);
+    private static Vector3 Head => HeadOf(Mia);
 }

@@ -33,7 +33,7 @@ public sealed class FairCompanyTests
         using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
         table.Run(2);
         table[1].Do(static () => Scenes.Add(new SceneObject("visitor", new FairVisitor("darts"))));
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(Darts) == "win 10"), within: 30);
+        table.RunUntil(() => table.All(static () => Darts() == "win 10"), within: 30);
 
         var newcomer = table.Join();
         table.RunUntil(() => newcomer.Ask(static () => Peer.IsReady), within: 60);
@@ -41,8 +41,8 @@ public sealed class FairCompanyTests
         Assert.Equal(["win 10", "win 10", "idle 0"], table.Seats.Select(static seat => seat.Ask(Darts)));
 
         newcomer.Do(static () => Scenes.Add(new SceneObject("visitor", new FairVisitor("darts"))));
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(Darts).StartsWith("playing", StringComparison.Ordinal)), within: 20);
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(Darts) == "win 10"), within: 30);
+        table.RunUntil(() => table.All(static () => Darts().StartsWith("playing", StringComparison.Ordinal)), within: 20);
+        table.RunUntil(() => table.All(static () => Darts() == "win 10"), within: 30);
     }
 
     private static string Darts()

@@ -29,7 +29,7 @@ public sealed class LinenCompanyTests
         table.Run(4);
         foreach (var seat in table.Seats) seat.Do(static () => Scenes.Find("tarpaulin")!.Get<Cloth>()!.Torn += static _ => tears++);
         table[0].Do(static () => Hems.First().Tear());
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => tears > 0)), within: 0.3);
+        table.RunUntil(() => table.All(static () => tears > 0), within: 0.3);
         var late = table.Join();
         table.RunUntil(() => late.Ask(static () => Peer.IsReady && Hems.Any(static grip => grip.IsTorn)), within: 40);
     }

@@ -1,4 +1,5 @@
 using LastOrders.Content;
+using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
 
@@ -34,10 +35,9 @@ public sealed class RadioCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(1);
-        int box = table[0].Ask(static () => (int)Conduit.Spawn(Wedding.Boombox,
-            GameManager.instance!.players[1].getPlayerHeadPosition() with { Y = 0.1f } + Vector3.UnitX * 2, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int box = table[0].Ask(static () => Put(Wedding.Boombox, Friend.getPlayerHeadPosition() with { Y = 0.1f } + Vector3.UnitX * 2));
         table.RunUntil(() => table[1].Ask(() => Peer.Thing(box) is not null), within: 0.5);
-        table[1].Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(box)!.Get<GrabbableEntity>()!));
+        table[1].Do(() => MyHand.StartGrab(Peer.Thing(box)!.Get<GrabbableEntity>()!));
         table.RunUntil(() => table[0].Ask(() => Peer.Thing(box)!.Get<GrabbableEntity>()!.IsGrabbed), within: 0.5);
     }
 

@@ -1,4 +1,4 @@
-using LastOrders.Rehearsals;
+using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
 
@@ -46,7 +46,7 @@ public sealed class SceneryCompanyTests
             Vector3[] places = [.. table.Seats.Select(static seat => seat.Ask(static () => Scenes.Find<GiantInflatableBalloonLogic>()!.Object.Position))];
             Assert.InRange(Vector3.Distance(places[0], places[1]), 0, 4); // on his way, by as much as the guest sees it later
         }
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Scenes.Find<GiantInflatableBalloonLogic>() is null)), within: 40);
+        table.RunUntil(() => table.All(static () => Scenes.Find<GiantInflatableBalloonLogic>() is null), within: 40);
     }
 
     /// <summary>Nobody else saw it pop, and after some seconds he had it back.</summary>
@@ -135,7 +135,7 @@ public sealed class SceneryCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         table.Run(1);
         table[1].Do(static () => GameManager.instance!.playerBip!.setLife(10, false));
-        table[0].Do(static () => GameManager.instance!.players.First(static player => player.isNetworked).setLife(10, false));
+        table[0].Do(static () => Friend.setLife(10, false));
         table[1].Do(static () =>
         {
             var me = GameManager.instance!.playerBip!;
@@ -144,7 +144,7 @@ public sealed class SceneryCompanyTests
         });
         table.Run(0.3);
         Assert.Equal(100, table[1].Ask(static () => (int)GameManager.instance!.playerBip!.life));
-        Assert.Equal(100, table[0].Ask(static () => (int)GameManager.instance!.players.First(static player => player.isNetworked).life));
+        Assert.Equal(100, table[0].Ask(static () => (int)Friend.life));
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using static LastOrders.Rehearsals.Peer;
+
 namespace LastOrders.Tests;
 
 /// <summary>What friends see of one another's hands, and that they speak.</summary>
@@ -21,20 +23,20 @@ public sealed class SignCompanyTests
                     table.Step();
                 }
                 table.Run(0.7);
-                Assert.Equal(shown, table[friend].Ask(static () => (int)Friend().GetHandGesture(PlayerHand.RightHand)));
+                Assert.Equal(shown, table[friend].Ask(static () => (int)Friend.GetHandGesture(PlayerHand.RightHand)));
                 table[me].Do(static () => Input.Release(Key.T));
                 table.Run(0.4);
             }
             table[me].Do(static () => Peer.Tap(Key.Tab));
             table.Run(1);
-            Assert.True(table[friend].Ask(static () => Friend().HoldsPhone && Scenes.Find("friend's phone") is { IsActive: true }));
+            Assert.True(table[friend].Ask(static () => Friend.HoldsPhone && Scenes.Find("friend's phone") is { IsActive: true }));
             table[me].Do(static () => Peer.Tap(Key.Tab));
             table.Run(1);
-            Assert.False(table[friend].Ask(static () => Friend().HoldsPhone));
+            Assert.False(table[friend].Ask(static () => Friend.HoldsPhone));
 
             table[me].Do(static () => PlayerTalkingStatus.Post(GameManager.instance!.playerBip!.network!.entity, true));
             table.Run(0.3);
-            Assert.True(table[friend].Ask(static () => Friend().isTalking && Scenes.Find<NameCard>()!.ShowsVoice));
+            Assert.True(table[friend].Ask(static () => Friend.isTalking && Scenes.Find<NameCard>()!.ShowsVoice));
         }
     }
 
@@ -96,7 +98,7 @@ public sealed class SignCompanyTests
         {
             for (int look = 0; look < 2; look++)
             {
-                table[1].Do(static () => Peer.LookAt(Friend().getBodyByName("head")!.Object.Position));
+                table[1].Do(static () => Peer.LookAt(Friend.getBodyByName("head")!.Object.Position));
                 table.Run(0.1);
             }
             table[1].Do(static () => Peer.Tap(Key.MouseLeft));
@@ -104,8 +106,6 @@ public sealed class SignCompanyTests
             if (blow == 0) Assert.InRange(table[0].Ask(static () => GameManager.instance!.playerBip!.life), 65, 98);
         }
         table.Run(0.5);
-        Assert.True(table[0].Ask(static () => GameManager.instance!.playerBip!.isFallDown) && table[1].Ask(static () => Friend().isFallDown));
+        Assert.True(table[0].Ask(static () => GameManager.instance!.playerBip!.isFallDown) && table[1].Ask(static () => Friend.isFallDown));
     }
-
-    private static PlayerBip Friend() => GameManager.instance!.players.Find(static player => player is { isNetworked: true })!;
 }

@@ -1,5 +1,5 @@
 using LastOrders.Content;
-using LastOrders.Rehearsals;
+using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
 
@@ -86,9 +86,7 @@ public sealed class ToyCompanyTests : IDisposable
         table.Run(1);
         for (int i = 0; i < 3; i++)
         {
-            int bottle = Host.Ask(() =>
-                (int)Conduit.Spawn(Barware.BeerBottle, Peer.Thing(bank)!.Child("marker.mouth")!.Position,
-                    Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+            int bottle = Host.Ask(() => Peer.Put(Barware.BeerBottle, Peer.Thing(bank)!.Child("marker.mouth")!.Position));
             table.Run(0.3);
             table.RunUntil(() => Host.Ask(() => Peer.Thing(bottle) is null) && Guest.Ask(() => Peer.Thing(bottle) is null), within: 4);
         }
@@ -161,7 +159,7 @@ public sealed class ToyCompanyTests : IDisposable
     {
         int robot = Put("TinRobot", 2);
         Take(robot);
-        Guest.Do(static () => Hand.TryEndGrab());
+        Guest.Do(static () => MyHand.TryEndGrab());
         table.Run(3);
         foreach (var seat in table.Seats) Assert.Equal(1, seat.Ask(() => Peer.Thing(robot)!.GetBelow<LoopComponent>()!.Activations));
     }
@@ -172,7 +170,7 @@ public sealed class ToyCompanyTests : IDisposable
     {
         int robot = Put("TinRobot", 2);
         Take(robot);
-        Guest.Do(static () => Hand.TryEndGrab());
+        Guest.Do(static () => MyHand.TryEndGrab());
         table.Run(11);
         string before = Host.Ask(() => Turns(robot));
         var late = table.Join();
@@ -205,7 +203,7 @@ public sealed class ToyCompanyTests : IDisposable
     {
         int hole = Put("PortableHole", 0.5f);
         Take(hole);
-        Guest.Do(static () => Hand.TryEndGrab());
+        Guest.Do(static () => MyHand.TryEndGrab());
         table.Run(2);
         int man = Host.Ask(static () => Victim.Object.GetAbove<ConduitEntity>()!.NetworkId);
         Guest.Do(() => StepInto(hole));
@@ -222,12 +220,12 @@ public sealed class ToyCompanyTests : IDisposable
     public void OfTwoWhoReachForAThingAtOnceOneHasIt(string name)
     {
         int thing = Put(name, 3.5f);
-        foreach (var seat in table.Seats) seat.Do(() => Hand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
+        foreach (var seat in table.Seats) seat.Do(() => MyHand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
         table.Run(1);
         Assert.Equal("True True", string.Join(' ', table.Seats.Select(static seat => seat.Ask(static () =>
             GameManager.instance!.players.Count(static player => player.rightEntityGrabber!.GetCurrentGrabbableEntity() is not null) == 1))));
-        Assert.True(Host.Ask(static () => Hand.GetCurrentGrabbableEntity() is not null));
-        Assert.True(Guest.Ask(static () => Hand.GetCurrentGrabbableEntity() is null));
+        Assert.True(Host.Ask(static () => MyHand.GetCurrentGrabbableEntity() is not null));
+        Assert.True(Guest.Ask(static () => MyHand.GetCurrentGrabbableEntity() is null));
     }
 
     /// <summary>It vanished before his eyes as soon as the host looked elsewhere, or was gone for him alone.</summary>
@@ -236,7 +234,7 @@ public sealed class ToyCompanyTests : IDisposable
     {
         int thing = Put(name, 1);
         Take(thing);
-        Guest.Do(static () => Hand.OpenHand(ForceDropObject.force, true));
+        Guest.Do(static () => MyHand.OpenHand(ForceDropObject.force, true));
         table.Run(1);
         Host.Do(() => Look(thing, away: true));
         Guest.Do(() => Look(thing, away: false));
@@ -263,7 +261,7 @@ public sealed class ToyCompanyTests : IDisposable
     public void WhatAGuestShootsFliesForBoth(string weapon, string shot)
     {
         int bow = Put(weapon, 4), arrow = Put(shot, 4);
-        Guest.Do(() => Hand.otherHandEntityGrabber!.StartGrab(Peer.Thing(bow)!.Get<GrabbableEntity>()!));
+        Guest.Do(() => MyHand.otherHandEntityGrabber!.StartGrab(Peer.Thing(bow)!.Get<GrabbableEntity>()!));
         Take(arrow);
         Guest.Do(static () => Peer.LookAt(new(0, 5, 30)));
         Guest.Do(static () => Input.Press(Key.MouseRight));
@@ -277,21 +275,18 @@ public sealed class ToyCompanyTests : IDisposable
 
     private int Put(string name, float high)
     {
-        int thing = Host.Ask(() => (int)Conduit.Spawn(Catalogue.Named(name),
-            GameManager.instance!.players[1].getPlayerHeadPosition() with { Y = high } + Vector3.UnitX * 2,
-                Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int thing = Host.Ask(() => Peer.Put(Catalogue.Named(name), Friend.getPlayerHeadPosition() with { Y = high } + Vector3.UnitX * 2));
         table.RunUntil(() => Guest.Ask(() => Peer.Thing(thing) is not null), within: 0.5);
         return thing;
     }
 
     private void Take(int thing)
     {
-        Guest.Do(() => Hand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
+        Guest.Do(() => MyHand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
         table.Run(1);
     }
 
     // Called at a seat.
-    private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;
     private static float Gape(int box) => Rotations.Between(Peer.Thing(box)!.Rotation, Peer.Thing(box)!.Child("part.lid")!.Rotation).Length();
     private static void Shut(int box) =>
         Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;

@@ -1,5 +1,5 @@
 using LastOrders.Content;
-using LastOrders.Rehearsals;
+using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
 
@@ -34,7 +34,5 @@ public sealed class TrayCompanyTests
             Assert.InRange(Vector3.Distance(seat.Ask(() => Peer.Thing(tray)!.ToLocal(Peer.Thing(glass)!.Position)), new(0.25f, 0, 0)), 0, 0.1f);
     }
 
-    private static int Put(Template thing, Vector3 place) => Conduit.Spawn(thing, place, Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId;
     private static void Stand(Vector3 place) => GameManager.instance!.transferPlayerPosition(place, Quaternion.Identity, true);
-    private static EntityGrabber MyHand => GameManager.instance!.playerBip!.rightEntityGrabber!;
 }

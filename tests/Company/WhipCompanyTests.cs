@@ -1,5 +1,5 @@
 using LastOrders.Content;
-using LastOrders.Rehearsals;
+using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
 
@@ -12,10 +12,10 @@ public sealed class WhipCompanyTests
         using var table = Table.Of(2, Wire.Bad(), GameScene.SaloonBar);
         table.Run(5);
         var (host, guest) = (table[0], table[1]);
-        int whip = host.Ask(static () => (int)Conduit.Spawn(Ropes.Whip, new(0, 3, 0), Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int whip = host.Ask(static () => Put(Ropes.Whip, new(0, 3, 0)));
         guest.Do(static () => GameManager.instance!.transferPlayerPosition(Lamp!.Position with { Y = 0 } - new Vector3(0, 0, 4), Quaternion.Identity, true));
         table.Run(1.5);
-        guest.Do(() => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Peer.Thing(whip)!.Get<GrabbableEntity>()!));
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(whip)!.Get<GrabbableEntity>()!));
         table.Run(2);
         for (int stroke = 0; stroke < 6 && guest.Ask(static () => Lamp is { Position.Y: > 6 }); stroke++) // now and then one misses
         {

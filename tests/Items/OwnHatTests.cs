@@ -65,14 +65,14 @@ public sealed class OwnHatTests
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
         guest.Do(static () => Strike("head"));
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => !Wearer.hat!.IsOn && Loose.Length == 1)), within: 0.6);
+        table.RunUntil(() => table.All(static () => !Wearer.hat!.IsOn && Loose.Length == 1), within: 0.6);
         table.Run(5);
         Assert.InRange(Vector3.Distance(Lies(host), Lies(guest)), 0, 0.5f);
 
         host.Do(static () => Wearer.hat!.PutOnAgain()); // he has come back to a night without an end
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Wearer.hat!.IsOn)), within: 2);
+        table.RunUntil(() => table.All(static () => Wearer.hat!.IsOn), within: 2);
         host.Do(static () => Strike("head"));
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => !Wearer.hat!.IsOn && Loose.Length == 1)), within: 2); // and the old one is gone
+        table.RunUntil(() => table.All(static () => !Wearer.hat!.IsOn && Loose.Length == 1), within: 2); // and the old one is gone
 
         var late = table.Join();
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);

@@ -88,7 +88,7 @@ public sealed class WornTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
-        int hat = host.Ask(static () => (int)Conduit.Spawn(Worn.CowboyHat, new(-20, 3, 0), Quaternion.Identity)!.Get<ConduitEntity>()!.NetworkId);
+        int hat = host.Ask(static () => Peer.Put(Worn.CowboyHat, new(-20, 3, 0)));
         table.RunUntil(() => guest.Ask(() => Peer.Thing(hat) is not null), within: 0.5);
         guest.Do(() => Player.rightEntityGrabber!.StartGrab(Peer.Thing(hat)!.Get<GrabbableEntity>()!));
         table.Run(0.8);

@@ -61,6 +61,6 @@ public sealed class SleeperTests
         });
         table.Run(1);
         table[1].Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.EndGrab());
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => !Snores.IsAsleep)), within: 9);
+        table.RunUntil(() => table.All(static () => !Snores.IsAsleep), within: 9);
     }
 }

@@ -82,7 +82,7 @@ public sealed class DunkSeatTests
         table.Run(5);
         for (int i = 0; i < 2; i++) Assert.True(table[i].Ask(static () => Loudmouth.GetRootPosition().Y) > UpThere, $"seat {i}");
         table[1].Do(ThrowAtTheDisc);
-        table.RunUntil(() => table.Seats.All(static peer => peer.Ask(static () => Loudmouth.GetRootPosition().Y) < 2), within: 5);
-        table.RunUntil(() => table.Seats.All(static peer => peer.Ask(static () => Loudmouth is { isFallDown: false } who && who.isInCombat())), within: 20);
+        table.RunUntil(() => table.All(static () => Loudmouth.GetRootPosition().Y < 2), within: 5);
+        table.RunUntil(() => table.All(static () => Loudmouth is { isFallDown: false } who && who.isInCombat()), within: 20);
     }
 }

@@ -185,8 +185,8 @@ public sealed class RoofTests : IDisposable
         Assert.All(table.Seats, static seat => Assert.Equal("LieAsleep", seat.Ask(static () => Frank.animator!.State)));
         table[1].Do(static () =>
             Scenes.FindAll<NPCControllerComponent>()[0].Object.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCustomActionOne));
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Scenes.FindAll<NPCControllerComponent>().Count == 0)), within: 2);
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Frank is not { } frank || frank.GetRootPosition().Y < -10)), within: 15);
+        table.RunUntil(() => table.All(static () => Scenes.FindAll<NPCControllerComponent>().Count == 0), within: 2);
+        table.RunUntil(() => table.All(static () => Frank is not { } frank || frank.GetRootPosition().Y < -10), within: 15);
     }
 
     [Fact]
@@ -200,8 +200,8 @@ public sealed class RoofTests : IDisposable
             Kevin.startFallDown("Idle", true, BipedalActions.fall_down);
             Kevin.setRootPosition(new(-34, 1, 9), Quaternion.Identity);
         });
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Kevin?.GetRootPosition().Y < -68)), within: 12);
-        table.RunUntil(() => table.Seats.All(static seat => seat.Ask(static () => Kevin is null)), within: 14);
+        table.RunUntil(() => table.All(static () => Kevin?.GetRootPosition().Y < -68), within: 12);
+        table.RunUntil(() => table.All(static () => Kevin is null), within: 14);
     }
 
     private static EnemyBip? Kevin => Bipedal.Known.OfType<EnemyBip>().FirstOrDefault(static guest => guest.Exists() && guest.realName == "Kevin");

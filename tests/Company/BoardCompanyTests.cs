@@ -1,0 +1,142 @@
+using static LastOrders.Rehearsals.Peer;
+
+namespace LastOrders.Tests;
+
+/// <summary>What the boards tell friends at the end of a night. Seat 0 is the host's.</summary>
+public sealed class BoardCompanyTests
+{
+    private const int Otis = 0;
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheLastBlowStandsOnEveryBoard(int striker)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            var night = GameManager.instance!;
+            night.StartCombat();
+            night.hasAgressionString = false;
+            night.defeatedEnemies = night.getTotalEnemiesToBeat() - 1;
+            foreach (var guest in night.currentAliveEnemies) guest.isBucketOnHead = guest.id != Otis; // they sit this one out
+        });
+        table.Run(1.5);
+        table[striker].Do(static () => Strike(Otis, 5));
+        table.Run(1);
+        table[striker].Do(static () => Strike(Otis));
+        // his friends take a moment to see that it is over
+        table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.GameEnd), within: 6);
+        Assert.All(table.Seats, static seat => Assert.Equal(("Hits landed: 2", "KOs: 1"), seat.Ask(Board)));
+
+        table[0].Do(static () => Strike(Otis));
+        table.Run(1.5);
+        Assert.All(table.Seats, static seat => Assert.Equal(("Hits landed: 2", "KOs: 1"), seat.Ask(Board)));
+
+        static (string, string) Board()
+        {
+            var board = ScoreManager.instance!.Scoreboard[0];
+            return (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text);
+        }
+
+        static void Strike(int id, int damage = 100) =>
+            new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), damage) { By = GameManager.instance!.playerBip, Scores = true }
+                .Land();
+    }
+
+    /// <summary>He has fought for it as his host has.</summary>
+    [Fact]
+    public void AGuestsNightsCountAsBeatenAndTheNextBeginsAtNothing()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        table.Run(0.5);
+        guest.Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz));
+        Assert.Equal((1, "New: Darts", "Batz", "Score so far: 100"), Won());
+
+        host.Do(static () => GameManager.instance!.RestartBar());
+        table.Run(3);
+        table.RunUntil(() => table.All(static () => Peer.IsReady), within: 60);
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        table.Run(0.5);
+        Assert.Equal((2, "New: Kai", "1 / 31", "Score so far: 100"), Won());
+        table.ExpectNoComplaints();
+
+        (int, string, string, string) Won()
+        {
+            host.Do(static () => GameManager.instance!.CallVictory());
+            table.RunUntil(() => guest.Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd, within: 1);
+            return guest.Ask(static () =>
+            {
+                var board = ScoreManager.instance!.Scoreboard[0];
+                return (PlayerProgressionManager.instance!.barFinishCount, board.newPrize!.Text, board.newDiscoverables!.Text, board.Score!.Text);
+            });
+        }
+    }
+
+    [Fact]
+    public void TheLastBoardHangsForFriendsToo()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.MainMenu);
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameGlobeData.setAllBarsFinished());
+        host.Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
+        table.Run(2);
+        table.RunUntil(() => table.All(static () => ScoreManager.instance.OrNull()?.Scoreboard is [{ HasToldWaysOn: true }]),
+            within: 60);
+        guest.Do(static () => Peer.Tap(Key.Tab));
+        table.Run(1);
+        Assert.True(host.Ask(static () => GameGlobeData.getAllBarsFinished())); // the host decides
+        guest.Do(static () => Peer.Tap(Key.Enter));
+        table.RunUntil(() => !guest.Ask(static () => ScoreManager.instance!.scoreMenuShown), within: 5);
+        Assert.True(host.Ask(static () => ScoreManager.instance!.scoreMenuShown));
+        table.ExpectNoComplaints();
+    }
+
+    [Fact]
+    public void NobodysBoardHangsBehindTheFriendBeforeHim()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(-2, 0, -2.5f), Quaternion.Identity, true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(-2, 0, 0), Yaw.Turn(MathF.PI), true));
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        table.Run(0.5);
+        host.Do(static () => GameManager.instance!.CallVictory());
+        table.Run(3);
+        foreach (var seat in table.Seats)
+        {
+            var (board, friend) = seat.Ask(static () => (Ahead(ScoreManager.instance!.ScoreMenu!.Position), Ahead(Friend.GetRootPosition())));
+            Assert.InRange(friend, 1.5f, 3.5f);
+            Assert.InRange(board, 0.3f, friend - 0.5f);
+        }
+
+        static float Ahead(Vector3 place) => Vector3.Dot(place - Camera.Main!.Object.Position, Vector3.Normalize(Camera.Main.Object.Forward with { Y = 0 }));
+    }
+
+    /// <summary>By then he may have looked about, or was dragged elsewhere: the view comes back for it.</summary>
+    [Fact]
+    public void TheBoardComesDownAboveWhoeverLies()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(9);
+        table[1].Do(static () => Peer.LookAt(CameraRigs.cameraTransform!.Position + new Vector3(5, 3, 1)));
+        table.RunUntil(() => table.All(static () => ScoreManager.instance!.scoreMenuShown), within: 12);
+        table.Run(1);
+        foreach (var seat in table.Seats)
+        {
+            var (board, body) =
+                seat.Ask(static () =>
+                    (Camera.Main!.ToPicture(ScoreManager.instance!.ScoreMenu!.Position),
+                        Camera.Main.ToPicture(GameManager.instance!.playerBip!.GetRootPosition())));
+            Assert.True(board is { Z: > 0, X: > 0.2f and < 0.8f, Y: > 0 } && body is { Z: > 0, X: > 0.2f and < 0.8f, Y: < 1 } && body.Y > board.Y + 0.25f,
+                $"{board}, {body}");
+        }
+    }
+}

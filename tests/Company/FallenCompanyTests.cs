@@ -1,0 +1,167 @@
+using LastOrders.Content;
+using static LastOrders.Rehearsals.Peer;
+
+namespace LastOrders.Tests;
+
+/// <summary>Somebody is out cold, and his friends may help him up. Seat 0 is the host's.</summary>
+public sealed class FallenCompanyTests
+{
+    private const int Otis = 0, Mia = 2;
+
+    [Theory]
+    [InlineData(2.2f)]
+    [InlineData(4.5f)] // a few steps away: he runs there by himself
+    public void AFallenFriendIsPulledToHisFeet(float away)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        (string, string) Bearings() => (guest.Ask(static () => BearingOf(GameManager.instance!.playerBip!)), host.Ask(static () => BearingOf(Friend)));
+        var before = Bearings();
+        int bottle = host.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1, 1.5f)));
+        table.Run(0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
+        table.Run(0.3);
+        guest.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(3);
+        Assert.True(host.Ask(static () => Friend.isFallDown));
+
+        host.Do(() => Peer.StandBefore(ChestOfAFriend, away));
+        table.Run(1);
+        host.Do(static () => Peer.LookAt(Friend.getBodyByName("rUpperLeg")!.Object.Position + new Vector3(0.5f, 0, 0))); // roughly at whatever of him one sees
+        table.Run(0.2);
+        host.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => !guest.Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 6);
+        table.RunUntil(() => !host.Ask(static () => Friend.isFallDown), within: 0.3);
+        Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Toughz)));
+        table.Run(0.5);
+        Assert.Equal(before, Bearings()); // his legs kick nobody about, and his fists are fists
+        table.ExpectNoComplaints();
+    }
+
+    [Fact]
+    public void WhoeverIsPulledUpByAFriendWhoLeavesLiesAsBefore()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(3);
+        guest.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
+        table.Run(0.5);
+        guest.Do(static () => MyHand.StartGrab(Friend.getBodyByName("torso")!.Get<GrabbableEntity>()!));
+        table.RunUntil(() => host.Ask(static () => GameManager.instance!.playerBip!.isDragging), within: 1);
+        table.Leave(1);
+        table.RunUntil(() => host.Ask(static () => GameManager.instance!.playerBip is { isDragging: false, isFallDown: true }), within: 1);
+    }
+
+    /// <summary>Out cold he can't hold his phone, and his friend may have left the room for a while.</summary>
+    [Fact]
+    public void WhoeverIsPulledUpByNobodyMayGoHome()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameGlobeData.SetGodModeOn(true));
+        table.Run(1);
+        guest.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(8);
+        guest.Do(static () => Peer.Tap(Key.Enter)); // he hasn't been told yet
+        table.Run(14);
+        Assert.True(guest.Ask(static () => GameGlobeData.isNetwork));
+        guest.Do(static () => Peer.Tap(Key.Enter));
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
+        Assert.Equal("SP_ModernBar", host.Ask(static () => Scenes.Active.Name));
+    }
+
+    [Fact]
+    public void AHostWhomNobodyVisitsTriesAgainAtOnce()
+    {
+        using var table = Table.Of(1);
+        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOut.CanGiveUp), within: 10);
+        int night = table[0].Ask(static () => GameManager.instance!.GetHashCode());
+        table[0].Do(static () => Peer.Tap(Key.Tab));
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance.OrNull()?.GetHashCode() ?? 0) is var now && now != 0 && now != night, within: 10);
+    }
+
+    /// <summary>He is on his way back to his place meanwhile, and somebody whom they have beaten leaves: that looks like an empty room.</summary>
+    [Fact]
+    public void WhoeverHasFlooredAllOfThemHasNotLost()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            var night = GameManager.instance!;
+            night.StartCombat();
+            night.defeatedEnemies = night.getTotalEnemiesToBeat() - 1;
+            foreach (var patron in night.currentAliveEnemies.Where(static patron => patron.id != Otis)) (patron.isDead, patron.hasScored) = (true, true);
+            night.MakeEnemyAggressive(Patron(Otis));
+        });
+        table.Run(2);
+        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => Patron(Otis).State) == EnemyState.ChangingSpot, within: 20);
+        table[0].Do(static () => EnemyOutTheBarPosition.instance!.Remove(Patron(Mia)));
+        Assert.Equal(GameState.PlayerKO, table[0].Ask(static () => GameManager.instance!.GameState));
+    }
+
+    /// <summary>He has seen nobody fall and nobody rise, and would stand there like somebody who is counted out.</summary>
+    [Fact]
+    public void WhoeverComesDuringTheCountEndsItAndFightsOn()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.GameState) == GameState.PlayerKO, within: 10);
+        var late = table.Join();
+        table.RunUntil(() => table.All(static () => Peer.IsReady && GameManager.instance!.GameState == GameState.Fighting), within: 20);
+        Assert.False(late.Ask(static () => GameManager.instance!.playerBip!.isFallDown));
+    }
+
+    [Fact]
+    public void IfTheLastWhoStoodLeavesTheOthersAreCountedOut()
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(5);
+        table.Leave(1);
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd, within: 14);
+    }
+
+    [Fact]
+    public void FourLoseANightWhenNobodyStands()
+    {
+        using var table = Table.Of(4, Wire.Bad());
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        table[0].Do(static () => ScoreManager.GameHits = 5);
+        foreach (int one in (int[])[1, 3, 0]) table[one].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(18);
+        Assert.All(table.Seats, static s => Assert.NotEqual(GameState.GameEnd, s.Ask(static () => GameManager.instance!.GameState)));
+
+        table[0].HangsFor = 2; // the host drags his window
+        table[2].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(12);
+        Assert.All(table.Seats, static s => Assert.Equal(GameState.PlayerKO, s.Ask(static () => GameManager.instance!.GameState)));
+        table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.GameEnd), within: 6);
+        table.Run(4);
+        var boards = table.Seats.Select(static s => s.Ask(static () => 60 * ScoreManager.GameMinutes(false) + ScoreManager.GameSeconds(false))).ToArray();
+        Assert.InRange(boards.Max() - boards.Min(), 0, 1);
+        Assert.All(table.Seats, static s => Assert.EndsWith(" 5", s.Ask(static () => ScoreManager.instance!.Scoreboard[0].Score!.Text)));
+
+        table[0].Do(static () => GameManager.instance!.RestartBar());
+        table.RunUntil(() =>
+            table.All(static () => Peer.IsReady && GameManager.instance!.players.Count(static p => !p.isFallDown) == 4), within: 30);
+        table.ExpectNoComplaints();
+    }
+
+    // Called at a seat.
+
+    private static Vector3 ChestOfAFriend => Friend.getBodyByName("torso")!.Object.ToWorld(new Vector3(0, 0.9f, 0));
+
+    /// <summary>What a knock-out takes from somebody.</summary>
+    private static string BearingOf(PlayerBip body) =>
+        $"{string.Join(' ', body.marionetteColliders.Where(static part => !part.IsTrigger).Select(static part => part.Object.Name))}, "
+        + $"{body.marionette!.MuscleWeight}, {string.Join(' ', body.Grabbers.Select(hand => $"{hand.IsHandClosed} {body.GetHandGesture(hand.playerHand)}"))}";
+}

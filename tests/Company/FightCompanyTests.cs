@@ -1,0 +1,218 @@
+using static LastOrders.Rehearsals.Peer;
+
+namespace LastOrders.Tests;
+
+/// <summary>Blows that friends strike, catch and see, over a bad line. Seat 0 is the host's.</summary>
+public sealed class FightCompanyTests
+{
+    private const int Otis = 0;
+
+    [Fact]
+    public void AGuestsBlowIsFeltAtOnceAndCostsLifeOnce()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.6f));
+        table.Run(1);
+        float before = host.Ask(static () => Patron(Otis).life);
+
+        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
+        table.Run(0.1);
+        guest.Do(static () => Peer.Tap(Key.MouseLeft));
+        table.RunUntil(() => guest.Ask(static () => Patron(Otis).isHurting), within: 0.4);
+        double struck = table.Wire.Now;
+        table.RunUntil(() => host.Ask(static () => Patron(Otis).isHurting), within: 0.15);
+        table.RunUntil(() => (int)host.Ask(static () => Patron(Otis).life) == (int)guest.Ask(static () => Patron(Otis).life), within: 0.3);
+
+        float lost = before - host.Ask(static () => Patron(Otis).life);
+        Assert.InRange(lost, 5, 45);
+        table.Run(1);
+        Assert.Equal(before - lost, host.Ask(static () => Patron(Otis).life));
+        Assert.Equal(1, host.Ask(static () => ScoreManager.GameHits));
+        table.ExpectNoComplaints();
+    }
+
+    /// <summary>The blow was told after the fall, and on his friends' screens he reeled there, half a step above the floor.</summary>
+    [Fact]
+    public void WhoeverTheHostFloorsLiesThereForFriendsToo()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1.5);
+        table[0].Do(static () => GameManager.instance!.getEnemyWithID(2)!.WakeUp());
+        table.Run(1);
+        table[0].Do(static () =>
+        {
+            var chest = GameManager.instance!.getEnemyWithID(2)!.getBodyByName("torso")!;
+            new Blow(chest, chest.Object.Position, new(0, 20, 60), 10)
+            {
+                Answer = BlowAnswer.Fall, Kind = BlowKind.Thing, By = GameManager.instance!.playerBip,
+            }.Land();
+        });
+        for (int i = 0; i < 3; i++)
+        {
+            table.Run(0.4);
+            Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => GameManager.instance!.getEnemyWithID(2)!.isFallDown)));
+        }
+        Assert.StartsWith("LieOn", table[1].Ask(static () => GameManager.instance!.getEnemyWithID(2)!.animator!.State));
+    }
+
+    /// <summary>Else they stay where he last caught himself, and he leans over them for the rest of the night.</summary>
+    [Fact]
+    public void WhoeverHasReeledHasHisFeetBelowHimForFriendsToo()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[1].Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.6f));
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table.Run(3);
+        table[0].Do(static () => new Blow(Patron(Otis).getBodyByName("torso")!, HeadOf(Otis), new Vector3(90, 0, 130), 2).Land());
+        table.RunUntil(() => table[1].Ask(static () => Patron(Otis).bipedIK!.LeftFoot.PositionWeight > 0), within: 1);
+        table.RunUntil(() =>
+            table.All(static () => Patron(Otis) is { isHurting: false, isFallDown: false, marionette.PinWeight: > 0 }),
+                within: 15);
+        table.Run(0.5);
+        Assert.All(table.Seats,
+            static seat =>
+            Assert.Equal((0, 0),
+                seat.Ask(static () => ((int)Patron(Otis).bipedIK!.LeftFoot.PositionWeight, (int)Patron(Otis).bipedIK!.RightFoot.PositionWeight))));
+        table.ExpectNoComplaints();
+    }
+
+    /// <summary>Where the host reckons, too: hands that only hang before a guest would make him safe.</summary>
+    [Fact]
+    public void OnlyAGuardCatchesABlowThatIsMeantForAFriend()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        Assert.Null(table[0].Ask(static () => Friend.RaisedHand?.bodyName));
+        table[1].Do(static () => Input.Press(Key.Space));
+        table.RunUntil(() => table[0].Ask(static () => Friend.RaisedHand?.bodyName) is not null, within: 0.8);
+        table[1].Do(static () => Input.Release(Key.Space));
+        table.RunUntil(() => table[0].Ask(static () => Friend.RaisedHand?.bodyName) is null, within: 0.8);
+
+        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table[0].Do(static () => Patron(Otis).SetTargetPlayer(Friend));
+        table.RunUntil(() => table[1].Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 60);
+    }
+
+    [Fact]
+    public void AFriendsFistEndsOnAGuardAndMovesAHeadWithoutOne()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[1].Do(static () => Input.Press(Key.Space));
+        table.RunUntil(() => table[0].Ask(static () => Friend.isGuarding), within: 0.8);
+        table[0].Do(StrikeFriend);
+        table.Run(0.5);
+        Assert.All(table.Seats, static seat => Assert.Equal(100, seat.Ask(static () => GameManager.instance!.players.Min(static player => player.life))));
+
+        table[1].Do(static () => Input.Release(Key.Space));
+        table.RunUntil(() => table[0].Ask(static () => !Friend.isGuarding), within: 0.8);
+        var before = table[0].Ask(static () => Friend.getPlayerHeadPosition());
+        table[0].Do(StrikeFriend);
+        table.Run(0.1);
+        Assert.True(Vector3.Distance(before, table[0].Ask(static () => Friend.getPlayerHeadPosition())) > 0.2f, "He stands like a post.");
+        table.Run(0.4);
+        Assert.All(table.Seats, static seat => Assert.Equal(90, seat.Ask(static () => GameManager.instance!.players.Min(static player => player.life))));
+
+        static void StrikeFriend()
+        {
+            var (head, from) = (Friend.getBodyByName("head")!, Friend.animator!.Object.Forward with { Y = 0 });
+            new Blow(head, head.Object.Position, from * -60, 10) { By = GameManager.instance!.playerBip }.Land();
+        }
+    }
+
+    [Fact]
+    public void WhoeverIsFelledByAFriendFliesAwayFromHim()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(1, 0, 0), Yaw.Turn(MathF.PI / 2), true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(3.4f, 0, 0), Yaw.Turn(-MathF.PI / 2), true));
+        table.Run(1.5);
+        var before = guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition());
+        host.Do(static () =>
+            new Blow(Friend.getBodyByName("head")!, Friend.getPlayerHeadPosition(), new(40, 0, 0), 100) { By = GameManager.instance!.playerBip }.Land());
+        table.Run(2.5);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => GameManager.instance!.players.Any(static player => player.isFallDown))));
+        Assert.InRange(Vector3.Distance(before with { Y = 0 }, guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition()) with { Y = 0 }), 1.5f,
+            9);
+        table.ExpectNoComplaints();
+    }
+
+    [Fact]
+    public void AGuestIsWarnedOfTheBlowBehindHim()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(-12, 0, -5), Quaternion.Identity, true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(4, 0, -2), Yaw.Turn(MathF.PI / 2), true));
+        table.Run(1.5);
+        host.Do(static () =>
+        {
+            var otis = Patron(Otis);
+            Sparring.Face(otis, 3).SetTargetPlayer(Friend, true);
+            otis.agent!.Warp(new(1, 0, -2));
+        });
+        table.Run(0.7);
+        host.Do(static () => Patron(Otis).actions.startPunch(Patron(Otis).Offense[0], true));
+        host.Do(static () => Patron(Otis).network!.SendStartPunch(Patron(Otis).Offense[0].name, Patron(Otis).Offense[0].range, Patron(Otis).Offense[0].body));
+        table.RunUntil(() => guest.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)),
+            within: 0.5);
+        Assert.False(host.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)));
+    }
+
+    [Fact]
+    public void AGuestFlingsAPatronThroughTheRoom()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        host.Do(static () => Floor(Otis));
+        host.Do(static () => Patron(Otis).enableDrag());
+        host.Do(static () => Patron(Otis).leastLyingTime = 100);
+        table.Run(1);
+        guest.Do(static () => Peer.StandBefore(Patron(Otis).getBodyByName("torso")!.Object.Position, away: 2));
+        table.Run(1);
+        guest.Do(static () => MyHand.StartGrab(Patron(Otis).getBodyByName("torso")!.Object.Get<GrabbableEntity>()!));
+        table.Run(1.5);
+        guest.Do(static () => Peer.LookAt(new(0, 7, 0)));
+        table.Run(0.5);
+        guest.Do(static () => Input.Press(Key.E));
+        table.Run(0.8);
+        var from = host.Ask(static () => Patron(Otis).GetRootPosition());
+        guest.Do(static () => Input.Release(Key.E));
+        table.RunUntil(() => Vector3.Distance(from, host.Ask(static () => Patron(Otis).GetRootPosition())) > 5, within: 1.5);
+        table.ExpectNoComplaints();
+    }
+
+    /// <summary>In the alley only those near a player get angry; his host may still stand at its beginning.</summary>
+    [Fact]
+    public void WhoeverGoesAheadAloneIsTakenOnToo()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar);
+        table.Run(2);
+        Assert.False(table[0].Ask(IsOttoNear));
+        table[1].Do(static () =>
+            GameManager.instance!.transferPlayerPosition(Otto.GetRootPosition() with { Y = 0 } + Vector3.UnitX * 5, Quaternion.Identity, true));
+        table.RunUntil(() => table[0].Ask(IsOttoNear), within: 1);
+
+        static bool IsOttoNear() => GameManager.instance!.IsEnemyOnRange(Otto);
+    }
+
+    private static EnemyBip Otto => GameManager.instance!.currentAliveEnemies.First(static patron => patron.realName == "Otto");
+
+    [Fact]
+    public void WhoeverHasFlooredOneOfThemFightsTheNext()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table.Run(2);
+        table[0].Do(static () => Patron(Otis).SetTargetPlayer(GameManager.instance!.playerBip));
+        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => Patron(Otis).targetPlayer == Friend), within: 15);
+    }
+}

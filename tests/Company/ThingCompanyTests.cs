@@ -1,0 +1,107 @@
+using LastOrders.Content;
+using static LastOrders.Rehearsals.Peer;
+
+namespace LastOrders.Tests;
+
+/// <summary>Things that friends take, use and break, over a bad line. Seat 0 is the host's.</summary>
+public sealed class ThingCompanyTests
+{
+    private const int Otis = 0;
+
+    [Fact]
+    public void AThrownBottleBreaksForBoth()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        int bottle = host.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1.5f, 0)));
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(bottle) is not null), within: 0.3);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        Assert.True(host.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.IsGrabbed));
+        Assert.InRange(Vector3.Distance(host.Ask(() => Peer.Thing(bottle)!.Position), guest.Ask(() => Peer.Thing(bottle)!.Position)), 0, 0.3f);
+
+        guest.Do(static () => Peer.LookAt(CameraRigs.cameraTransform!.Position - Vector3.UnitY + CameraRigs.cameraTransform.Forward * 3));
+        table.Run(0.2);
+        guest.Do(static () => Input.Press(Key.E));
+        table.Run(0.6);
+        guest.Do(static () => Input.Release(Key.E));
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(bottle) is null), within: 3);
+        table.RunUntil(() => host.Ask(() => Peer.Thing(bottle) is null), within: 0.3);
+        table.ExpectNoComplaints();
+    }
+
+    [Fact]
+    public void AGuestsShotIsFiredByEverybodyAndHitsOnce()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        int gun = host.Ask(static () => Put(Guns.Revolver, Friend.getPlayerHeadPosition() - Vector3.UnitY));
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(gun) is not null), within: 0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
+        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 6)); // she stands alone
+        table.Run(1);
+        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
+        table.Run(0.4);
+        guest.Do(static () => Peer.LookAt(HeadOf(Otis)));
+        table.Run(0.1);
+        guest.Do(static () => Input.Press(Key.MouseRight));
+        table.Run(0.1);
+        guest.Do(static () => Input.Release(Key.MouseRight));
+        table.RunUntil(() => host.Ask(static () => Patron(Otis).isFallDown), within: 0.7);
+        table.Run(0.5);
+        foreach (var seat in table.Seats) Assert.Equal(5, seat.Ask(() => Peer.Thing(gun)!.Get<GunController>()!.currentBulletCount));
+        table.ExpectNoComplaints();
+    }
+
+    [Fact]
+    public void WhatAGuestDoesWithAThingHappensOnceForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        int gun = host.Ask(static () => Put(Catalogue.Named("CapGun"), Friend.getPlayerHeadPosition() - Vector3.UnitY));
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(gun) is not null), within: 0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
+        table.Run(0.5);
+        Assert.True(host.Ask(() => Peer.Thing(gun)!.Get<GrabbableEntity>()!.IsGrabbed));
+
+        guest.Do(static () => MyHand.OnTriggerInputDown());
+        table.Run(0.5);
+        foreach (var seat in table.Seats) Assert.Equal(1, seat.Ask(() => Peer.Thing(gun)!.GetBelow<ProjectileEmitterComponent>()!.Activations));
+
+        // a crate gives out bottles: the host makes them, and they come into the hand that asked
+        int crate = host.Ask(static () => Put(Catalogue.Named("BeerCrate"), Friend.getPlayerHeadPosition() with { Y = 0.1f } + Vector3.UnitX * 2));
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(crate) is not null), within: 0.5);
+        guest.Do(() => Peer.StandBefore(Peer.Thing(crate)!.Position, away: 1.8f));
+        table.Run(0.6);
+        guest.Do(() => Peer.LookAt(Peer.Thing(crate)!.Position + Vector3.UnitY * 0.5f));
+        table.Run(0.2);
+        guest.Do(static () => Peer.Tap(Key.Q));
+        table.RunUntil(() =>
+            guest.Ask(static () => GameManager.instance!.playerBip!.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name.Contains("Bottle") == true),
+                within: 2);
+        table.ExpectNoComplaints();
+    }
+
+    /// <summary>Or nobody could ever take it again, and whoever he dragged would never get up.</summary>
+    [Fact]
+    public void WhoeverLeavesLetsGoOfThingsAndPeople()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.2f));
+        table.Run(1);
+        int stool = host.Ask(static () => Put(Furniture.BarStool, Friend.getPlayerHeadPosition() + new Vector3(0, -2, 1.5f)));
+        host.Do(static () => Floor(Otis));
+        host.Do(static () => Patron(Otis).enableDrag());
+        table.Run(0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(stool)!.Get<GrabbableEntity>()!));
+        guest.Do(static () => MyHand.otherHandEntityGrabber!.StartGrab(Patron(Otis).getBodyByName("torso")!.Get<GrabbableEntity>()!));
+        table.RunUntil(() => host.Ask(() => Patron(Otis).isDragging && Peer.Thing(stool)!.Get<GrabbableEntity>()!.IsGrabbed), within: 1);
+        table.Leave(1);
+        table.RunUntil(() => host.Ask(() => !Patron(Otis).isDragging && !Peer.Thing(stool)!.Get<GrabbableEntity>()!.IsGrabbed), within: 1);
+    }
+}

@@ -1,0 +1,217 @@
+using static LastOrders.Rehearsals.Peer;
+
+namespace LastOrders.Tests;
+
+/// <summary>How friends find one another, come in, go on together and go home. Seat 0 is the host's.</summary>
+public sealed class TravelCompanyTests
+{
+    private const int Otis = 0, Mia = 2;
+
+    /// <summary>Somebody plays alone, sees an open bar on his phone, and stands in it a moment later.</summary>
+    [Fact]
+    public void AnyFightIsFoundAndJoined()
+    {
+        using var table = Table.Of(1, scene: GameScene.MainMenu);
+        var alone = table.Join(alone: true);
+        table.RunUntil(() => alone.Ask(static () => Peer.IsReady), within: 30);
+        alone.Do(static () => MultiplayerManager.instance!.CallJoinRandomRoomRoutine());
+        table.RunUntil(() => alone.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 30);
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.players.Count) == 2, within: 10);
+    }
+
+    /// <summary>Whoever invites opens his bar for it; the other's phone rings, and Yes is enough.</summary>
+    [Fact]
+    public void AnInvitationLeadsToTheFriendsBar()
+    {
+        using var friends = Table.Of(2, scene: GameScene.MainMenu, alone: true);
+        var (ann, bob) = (friends[0], friends[1]);
+        bob.Do(static () => Lobby.instance!.Look());
+        ann.Do(static () => Lobby.instance!.Look());
+        friends.RunUntil(() => ann.Ask(static () => Lobby.instance!.People.Count()) == 1, within: 3);
+        ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
+        friends.RunUntil(() => bob.Ask(static () => GameManager.instance!.playerBip!.isPhoneVisible), within: 30);
+        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonYes());
+        friends.RunUntil(() => bob.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 40);
+    }
+
+    [Fact]
+    public void WhoComesLaterSeesTheNightAsItIs()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var host = table[0];
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new Vector3(-25, 0, 0), Yaw.Turn(MathF.PI / 2), true));
+        host.Do(static () => GameGlobeData.SetGodModeOn(true)); // Otis won't let the blow pass
+        table.Run(2);
+        int glass = host.Ask(static () => Peer.NumberOf("Pint")), bottle = host.Ask(static () => Peer.NumberOf("Beer"));
+        host.Do(() => Peer.Thing(glass)!.Get<objectController>()!.ExplodeActivate(null));
+        host.Do(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Teleport(new Vector3(0, 0.05f, 2), Quaternion.Identity));
+        host.Do(static () => new Blow(Patron(Otis).getBodyByName("head")!, HeadOf(Otis), new Vector3(0, 20, 60), 40).Land());
+        host.Do(static () => ScoreManager.instance!.AddHit());
+        table.Run(6);
+
+        table[1].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => GameManager.instance.Exists()), within: 30); // on his way, and nobody tells him anything
+        host.Do(static () => Patron(Mia).SetMarionetteActivated(true, false)); // where so many are awake, no blow wakes one more
+        host.Do(static () => Floor(Mia));
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 30);
+        late.Do(static () => GameGlobeData.SetGodModeOn(true));
+        table.RunUntil(() => late.Ask(static () => GameManager.instance!.getEnemyWithID(Mia) is { isFallDown: true }), within: 1);
+        table.Run(3);
+        Assert.True(late.Ask(() => Peer.Thing(glass) is null));
+        // somebody's foot may just have sent it across the floor: it ends where the host's does
+        table.RunUntil(() => host.Ask(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Velocity.Length()) < 0.1f
+            && Vector3.Distance(late.Ask(() => Peer.Thing(bottle)!.Position), host.Ask(() => Peer.Thing(bottle)!.Position)) < 0.2f, within: 8);
+        Assert.Equal(host.Ask(static () => GameManager.instance!.GameState), late.Ask(static () => GameManager.instance!.GameState));
+        Assert.Equal(host.Ask(static () => ScoreManager.GameHits), late.Ask(static () => ScoreManager.GameHits));
+        Assert.Equal((int)host.Ask(static () => Patron(Otis).life), (int)late.Ask(static () => Patron(Otis).life));
+        Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Otis).GetRootPosition()), host.Ask(static () => Patron(Otis).GetRootPosition())), 0, 1);
+        Assert.InRange(Vector3.Distance(late.Ask(static () => Patron(Mia).GetRootPosition()), host.Ask(static () => Patron(Mia).GetRootPosition())), 0, 0.6f);
+        Assert.All(table.Seats, static seat => Assert.Equal("Otis", seat.Ask(static () => Patron(Otis).Object.Root.Name)));
+        Assert.Equal(3, late.Ask(static () => GameManager.instance!.players.Count));
+        Assert.Single(late.Ask(static () => GameManager.instance!.players.Where(static p => p.isFallDown).Select(static p => p.GetRootPosition().Y < 1)
+            .ToArray()), true);
+        table.ExpectNoComplaints();
+
+        table.Leave(1);
+        table.Run(1);
+        Assert.Equal(2, host.Ask(static () => GameManager.instance!.players.Count(static p => p.Exists())));
+        Assert.Equal(2, late.Ask(static () => GameManager.instance!.players.Count(static p => p.Exists())));
+    }
+
+    [Fact]
+    public void OneReadsWhoComesAndGoesButNotWhoGoesOnWithEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.RunUntil(() => table[0].Ask(static () => Read().Contains("is here")), within: 5);
+        table.RunUntil(() => table.All(static () => Read() == ""), within: 10);
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.SaloonBar, 0));
+        double arrived = double.MaxValue;
+        table.RunUntil(() =>
+        {
+            Assert.All(table.Seats, static seat => Assert.Equal("", seat.Ask(Read)));
+            if (arrived > table.Wire.Now && table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.SaloonBar))
+                arrived = table.Wire.Now;
+            return table.Wire.Now > arrived + 3;
+        }, within: 60);
+        table.Leave(1);
+        table.RunUntil(() => table[0].Ask(static () => Read().Contains("has left")), within: 3);
+
+        static string Read() => Scenes.Find<Comings>()?.Card?.Text ?? "";
+    }
+
+    [Fact]
+    public void TheHostsRulesHoldForWhoeverComesLaterAndOnlyThere()
+    {
+        using var table = Table.Of(1);
+        table[0].Do(static () => GameGlobeData.SetWeaponsModeOn(true));
+        var guest = table.Join();
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && GameGlobeData.GetWeaponsModeOn()), within: 60);
+        guest.Do(static () => SceneLoader.Instance.DisconnectAndReturnToMenu());
+        table.RunUntil(() => guest.Ask(static () => !Conduit.IsRunning && Peer.IsReady), within: 60);
+        Assert.False(guest.Ask(GameGlobeData.GetWeaponsModeOn));
+    }
+
+    /// <summary>Nothing happens there, and he would try every door of the street.</summary>
+    [Fact]
+    public void AGuestInADoorReadsThatHisHostGoesFirst()
+    {
+        using var table = Table.Of(2, scene: GameScene.MainMenu);
+        table[1].Do(static () => GameManager.instance!.transferPlayerPosition(
+            Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar }).Object.Position with { Y = 0 },
+            Quaternion.Identity, false));
+        table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card is { } card && card.Text.Contains("Your host")), within: 30);
+        Assert.Equal(GameScene.MainMenu, table[1].Ask(static () => GameGlobeData.currentScene));
+    }
+
+    /// <summary>It would end the fight for all of them.</summary>
+    [Fact]
+    public void AHostInTheDoorIsAskedBeforeHeTakesHisFriendsAlong()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () => GameManager.instance!.transferPlayerPosition(Scenes.Find("exit")!.Position with { Y = 0 }, Quaternion.Identity, false));
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.playerBip!.phoneMenu.OrNull() is
+        { currentMenu: PhoneMenuType.Alert, currAlertType: AlertType.Teleport }), within: 3);
+        table.Run(3);
+        Assert.All(table.Seats, static seat => Assert.Equal(GameScene.ModernBar, seat.Ask(static () => GameGlobeData.currentScene)));
+        table[0].Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonYes());
+        table.RunUntil(() => table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu), within: 60);
+    }
+
+    /// <summary>From the street, where they came after another night.</summary>
+    [Fact]
+    public void TheTaxiTakesFriendsToANightThatBegins()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.ReturnToMainMenu());
+        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu"), within: 60);
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.ModernBar, 0));
+        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "SP_ModernBar"), within: 60);
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.Fighting), within: 1);
+    }
+
+    [Fact]
+    public void EverybodyFollowsTheHostAndGoesHomeWithoutHim()
+    {
+        using var table = Table.Of(3, Wire.Bad());
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.CallVictory());
+        table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.GameEnd), within: 0.5);
+
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
+        // nobody to wait for
+        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu"), within: 8);
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.DebugItems, 0));
+        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "ItemTestScene"), within: 30);
+        table.RunUntil(() => table.All(static () => GameManager.instance!.players.Count == 3), within: 3);
+        table.ExpectNoComplaints();
+
+        table.Leave(0);
+        foreach (int guest in (int[])[1, 2])
+        {
+            table.RunUntil(() => table[guest].Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
+            Assert.Equal("Todd", table[guest].Ask(static () => GameManager.instance!.playerBip!.Object.Root.Name)); // as before he was somebody's guest
+        }
+    }
+
+    /// <summary>A changed program could send that message at any time.</summary>
+    [Fact]
+    public void OnlyAfterTheNightCanAGuestAskForAnotherGo()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz));
+        table.Run(2);
+        Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Batz)));
+        int night = host.Ask(static () => GameManager.instance!.GetHashCode());
+        guest.Do(static () => GameManager.instance!.sendRestartEvent(true));
+        table.Run(3);
+        Assert.Equal(night, host.Ask(static () => GameManager.instance!.GetHashCode()));
+
+        host.Do(static () => GameManager.instance!.CallVictory());
+        table.RunUntil(() => guest.Ask(static () => ScoreManager.instance!.Scoreboard[0].HasToldWaysOn), within: 10);
+        guest.Do(static () => Peer.Tap(Key.Tab));
+        table.RunUntil(() => host.Ask(static () => GameManager.instance.OrNull()?.GetHashCode() ?? 0) is var now && now != 0 && now != night, within: 30);
+        table.RunUntil(() => table.All(static () => Peer.IsReady), within: 60);
+        table.ExpectNoComplaints();
+    }
+
+    /// <summary>He has just left another one, and still sees a loading screen.</summary>
+    [Fact]
+    public void AHostWhoClosesWhileSomebodyComesInDoesntLeaveHimInTheDark()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        var guest = table[1];
+        guest.Do(static () => MultiplayerManager.instance!.connectHost($"{GameGlobeData.RoomInvitePrefix}_table"));
+        table.RunUntil(() => guest.Ask(static () => Conduit.Connections.Count == 0), within: 5);
+        table.RunUntil(() => guest.Ask(static () => Conduit.Connections.Count == 1), within: 10);
+        table.Leave(0);
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 60);
+    }
+}
