@@ -19,6 +19,25 @@ public sealed class SceneryCompanyTests
         Assert.Equal("2", table[1].Ask(Torn));
     }
 
+    [Fact]
+    public void ATornCordIsTornForAllAndForWhoeverComesLater()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);
+        table.Run(1);
+        table[1].Do(static () =>
+        {
+            Scenes.Find<LiveWire>()!.kordRope!.Tear();
+            Scenes.Find<StorePhoneHandsetLogic>()!.phoneCordRope.Tear();
+        });
+        table.RunUntil(() => table[0].Ask(Whole) == 0, within: 0.3);
+
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
+        table.RunUntil(() => late.Ask(Whole) == 0, within: 1);
+
+        static int Whole() => Scenes.FindAll<Cord>().Count(static cord => !cord.IsSetOff) + (Scenes.Find<LiveWire>()!.alive ? 1 : 0);
+    }
+
     /// <summary>He may see a patron fly into it harder than his host does.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AStallThatFallsForOneFallsForBoth(int first)

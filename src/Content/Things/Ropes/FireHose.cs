@@ -59,6 +59,7 @@ public static partial class Ropes
         };
         var fireHose = nozzle.Get<FireHose>()!;
         (fireHose.kordRope, fireHose.drum) = (hose, reel.Child("part.drum"));
+        nozzle.Add(new Cord { rope = hose });
         yield return nozzle;
         yield return new SceneObject("hose", hose);
     }

@@ -26,6 +26,7 @@ public static class StorePhone
             material = cord, look = new Tube.Look(0.018f, Sides: 5, Cuts: 36, Lay: 17, Coil: 0.065f),
         };
         box.Add(new SceneObject("rope", rope));
+        handset.Add(new Cord { rope = rope });
         var intercom = new AudioSource { SpatialBlend = 0.6f, MinDistance = 14 };
         handset.Add(new StorePhoneHandsetLogic
         {

@@ -78,6 +78,7 @@ public static class Sparks
         };
         place.Add(new SceneObject("rope", rope));
         end.Get<LiveWire>()!.kordRope = rope;
+        end.Add(new Cord { rope = rope });
         return [place, end];
     }
 

@@ -96,7 +96,8 @@ public sealed class FireHose : GrabAction
         float far = way.Length(), before = rope.Length, wanted = Math.Clamp(far * 1.01f + Slack, Least, longest);
         if (!onHand) wanted = Math.Min(wanted, before);
         if (MathF.Abs(wanted - before) > 0.02f) rope.Length = wanted;
-        rope.Strength = onHand && wanted == longest ? strength : float.PositiveInfinity; // only a hand that pulls at the last of it can tear it
+        bool isPulled = onHand && wanted == longest && obj.entityGrabber.OrNull()?.playerBip is not { isNetworked: true };
+        rope.Strength = isPulled ? strength : float.PositiveInfinity; // only a hand that pulls at the last of it can tear it
         if (drum is not null && rope.Length != before) drum.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, (rope.Length - before) / DrumRadius);
         if (onHand || far < Least + Slack || Get<RigidBody>() is not { IsKinematic: false } body) return;
         droppedFor += World.StepSeconds;

@@ -56,7 +56,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_GUARD", "Hold {0} when a fist comes. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
             DeskAction.Guard) { isForFights = true },
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
-            static _ => IsInTheStreet && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
+            static _ => ChoosesADoor && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
             !IsInTheStreet) { isAll = true, told = NotificationTitle.WELCOME },
         new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsSomething,
             DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
@@ -64,7 +64,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !HoldsSomething(player), HasStruck,
             DeskAction.RightFist) { isForFights = true },
         new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.",
-            static _ => IsInTheStreet && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),
+            static _ => ChoosesADoor && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
         Phone,
     ];
@@ -92,6 +92,9 @@ public sealed class Lessons : Component
     private static DeskKeys? Keys => Desk?.Keys;
     private static RaisedArms? Arms => Desk?.Arms;
     private static bool IsInTheStreet => GameGlobeData.currentScene == GameScene.MainMenu;
+
+    /// <summary>A guest goes where his host goes.</summary>
+    private static bool ChoosesADoor => IsInTheStreet && !GameGlobeData.IsGuest;
 
     /// <summary>Everything is taught anew.</summary>
     public static void Forget()
