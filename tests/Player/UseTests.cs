@@ -46,8 +46,10 @@ public sealed class UseTests : IDisposable
         Assert.True(Reaches(Key.F) > 0.2f);
     }
 
-    [Fact]
-    public void WhatTouchesGoesGentlyToThePointLookedAt()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(5)]
+    public void WhatTouchesGoesGentlyToThePointLookedAt(int framesPressed)
     {
         var thing = Give(ItemUse.Touch);
         var wall = Scenes.Add(new SceneObject("wall", new BoxCollider { Size = new(3, 3, 0.2f) })
@@ -58,6 +60,7 @@ public sealed class UseTests : IDisposable
         Input.Press(Key.MouseRight);
         for (int i = 0; i < 60; i++)
         {
+            if (i == framesPressed) Input.Release(Key.MouseRight);
             night.World.RunFrames();
             nearest = Math.Min(nearest, Vector3.Distance(thing.colliders[0].ClosestPoint(wall.Position), wall.Position));
             fastest = Math.Max(fastest, thing.rigidbody!.Velocity.Length());

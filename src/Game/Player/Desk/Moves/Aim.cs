@@ -47,9 +47,10 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
     }
 }
 
-/// <summary>The point looked at is touched with what is held, as long as the button is down, too gently to hurt.</summary>
+/// <summary>The point looked at is touched with what is held, as long as the button is down, too gently to hurt. A click gets there, too.</summary>
 internal sealed class Touch(DeskHand hand) : HandMove(hand)
 {
+    private const float Least = 0.4f; // seconds: an arm's length
     private const float Fastest = 5; // units a second; blows begin at 6
     private const float Arm = DeskReach.Arm + 0.25f;
 
@@ -84,5 +85,5 @@ internal sealed class Touch(DeskHand hand) : HandMove(hand)
         return from + ahead * Math.Min(way.Length(), MathF.Sqrt(Math.Max(0, spare)) - along) - tip;
     }
 
-    public override HandMove Decide(DeskHand.Wish wish) => wish.Fist ? this : new Return(Hand, 2);
+    public override HandMove Decide(DeskHand.Wish wish) => wish.Fist || Elapsed < Least ? this : new Return(Hand, 2);
 }
