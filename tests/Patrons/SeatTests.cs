@@ -19,6 +19,29 @@ public sealed class SeatTests
     }
 
     [Fact]
+    public void WhoeverSitsStaysThereWhenSomebodySqueezesPast()
+    {
+        using var night = Night.In(GameScene.SaloonBar, seed: 1);
+        night.Run(2);
+        var walker = night.Manager.currentSceneEnemies.First(static p => p.seating is not { IsSitting: true });
+        foreach (string name in (string[])["Axel", "Hank", "Walt"])
+        {
+            var sitter = night.Manager.currentSceneEnemies.Single(p => p.Object.Root.Name == name);
+            var seat = Scenes.FindAll<Perch>().Single(p => p.Sitter == sitter).Object.Position with { Y = 0 };
+            foreach (float turn in (float[])[MathF.PI / 2, MathF.PI])
+            {
+                var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(turn));
+                var beside = seat + new Vector3(way.Z, 0, -way.X) * 0.9f;
+                Assert.True(NavMesh.Nearest(beside - way * 4, 1.5f, out var from) & NavMesh.Nearest(beside + way * 4, 1.5f, out var to));
+                Sparring.Stand(walker, from);
+                walker.StartWalkToAim(to, "WalkF");
+                night.Run(4);
+                Assert.True(sitter.seating!.IsSitting, $"{name} was pushed off his chair");
+            }
+        }
+    }
+
+    [Fact]
     public void WhoeverComesInSitsDownAndLeavesTheTableAlone()
     {
         using var night = Night.In(GameScene.ModernBar, seed: 7);

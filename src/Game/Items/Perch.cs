@@ -6,8 +6,9 @@ public enum PerchKind { chair, stool }
 public sealed class Perch : Component
 {
     private const float Weight = 60;         // kg
-    private const float Slips = 0.5f, Tips = 0.9f; // units, height of its upward axis
+    private const float Slips = 0.7f, Leans = 0.9f, Tips = 0.75f; // units, heights of its upward axis: nobody takes it, nobody stays on it
     private const float Jerk = 6;            // units a second
+    private const float Pull = 8, Grip = 3;  // times a second that it comes back, units a second in each step that his feet can hold
 
     public PerchKind kind;
 
@@ -20,7 +21,7 @@ public sealed class Perch : Component
     public EnemyBip? Sitter { get; private set; }
 
     /// <summary>Upright, and nobody's.</summary>
-    public bool IsFree => !Sitter.Exists() && Object is { IsActive: true, Up.Y: > Tips } && entity is { IsGrabbed: false };
+    public bool IsFree => !Sitter.Exists() && Object is { IsActive: true, Up.Y: > Leans } && entity is { IsGrabbed: false };
 
     /// <summary>Pulled away, kicked over or broken: it doesn't bear anybody any more.</summary>
     public bool IsLost => !this.Exists() || entity is not { IsGrabbed: false } || Object.Up.Y < Tips
@@ -36,6 +37,16 @@ public sealed class Perch : Component
     {
         (entity, body) = (Get<GrabbableEntity>(), Get<RigidBody>());
         solid = [.. Object.GetAllBelow<Collider>().Where(static c => !c.IsTrigger)];
+    }
+
+    /// <summary>Who sits there holds it with his feet: no knee that passes takes it from him, but a kick does.</summary>
+    protected override void OnStep()
+    {
+        if (!Sitter.Exists() || Sitter.isNetworked || IsKicked || Time.Now < settled || body is not { IsSleeping: false } || entity is not { IsGrabbed: false }) return;
+        body.Velocity += AtMost(Grip, ((place - Object.Position) * Pull - body.Velocity) with { Y = 0 });
+        body.AngularVelocity += AtMost(Grip, Vector3.Cross(Object.Up, Vector3.UnitY) * Pull - body.AngularVelocity);
+
+        static Vector3 AtMost(float longest, Vector3 change) => change * MathF.Min(1, longest / MathF.Max(change.Length(), longest));
     }
 
     /// <param name="at">Where it stands a second later.</param>
