@@ -45,14 +45,14 @@ public sealed class LessonTests
         }
     }
 
-    /// <summary>The cracks are gone with it: he would think that he is well again.</summary>
+    /// <summary>At the first blow that it takes, and at its last: the cracks are gone with it, and he would think that he is well again.</summary>
     [Fact]
-    public void WhoeverLosesHisHelmetIsToldOnTwoEvenings()
+    public void WhoeverHasAHelmetIsToldOnTwoEvenings()
     {
         for (int evening = 1; evening <= 3; evening++)
         {
             using var night = Night.In(GameScene.ModernBar);
-            if (evening > 1) Preferences.Set("ZUP_Lesson_ID_LESSON_HELMET", evening - 1);
+            foreach (string told in (string[])["SPARED", "HELMET"]) if (evening > 1) Preferences.Set("ZUP_Lesson_ID_LESSON_" + told, evening - 1);
             night.Run(1);
             var player = night.Manager.playerBip!;
             Sparring.Face(night.Manager.getEnemyWithID(0)!, 5);
@@ -60,11 +60,13 @@ public sealed class LessonTests
             helmet.hitPoints = 2;
             helmet.PutOn(player);
             player.DealLethalDamage();
-            night.Run(3);
-            Assert.DoesNotContain("helmet", Asked);
-            player.DealLethalDamage();
             night.Run(2);
-            Assert.Equal(evening <= 2, Asked.Contains("helmet"));
+            Assert.Equal(evening <= 2, Asked.Contains("helmet took"));
+            player.DealLethalDamage();
+            night.Run(1.5);
+            Assert.DoesNotContain("helmet", Asked); // one thing at a time
+            night.Run(2);
+            Assert.Equal(evening <= 2, Asked.Contains("helmet is gone"));
             night.Run(8);
             Assert.DoesNotContain("helmet", Asked);
         }

@@ -10,20 +10,27 @@ public sealed class Peril : Component
     private const float Near = 0.4f, Nearest = 0.9f; // how faint he is
     private const float Shaken = 3, Calms = 8;      // seconds after a blow in which it is worse, and until his heart is slower
     private const float Beats = 0.14f, Rate = 1.1f; // share, seconds
-    private const float News = 8; // seconds
+    private const float News = 8, Word = 4.5f; // seconds that he is told, and for the first word about it
 
     public required PlayerBip player;
 
     private int? left;
-    private float struckAt = float.MinValue, shown;
+    private float struckAt = float.MinValue, sparedAt = float.MinValue, shown;
     private AudioClip? heart;
 
-    /// <summary>What took the blows for him is gone, a moment ago.</summary>
-    public bool HasJustLostCover => left == 0 && Time.Now - struckAt < News && !player.isFallDown;
+    /// <summary>Something has taken a blow for him, the first one, and will take more.</summary>
+    public bool HasJustFoundCover => left > 0 && Time.Now - sparedAt < Word && !player.isFallDown;
+
+    /// <summary>What took the blows for him is gone, a moment ago. One word at a time.</summary>
+    public bool HasJustLostCover => left == 0 && Time.Now - struckAt < News && Time.Now - sparedAt > Word && !player.isFallDown;
 
     /// <summary>Something has taken a blow for him.</summary>
     /// <param name="more">So many it can still take.</param>
-    public void Notice(int more) => (left, struckAt) = (more, Time.Now);
+    public void Notice(int more)
+    {
+        if (left is null && more > 0) sparedAt = Time.Now;
+        (left, struckAt) = (more, Time.Now);
+    }
 
     /// <summary>He has put something new on.</summary>
     public void TakeHeart() => left = null;

@@ -46,6 +46,8 @@ public sealed class Lessons : Component
             static player => player.timesPickedUpAfterFall > 0) { isUrgent = true },
         new("ID_LESSON_HELMET", "Your helmet is gone. The next blow knocks you out.", static player => player.peril.OrNull() is { HasJustLostCover: true },
             static _ => false) { isUrgent = true, tellings = 2 },
+        new("ID_LESSON_SPARED", "Your helmet took that blow. It won't last long.", static player => player.peril.OrNull() is { HasJustFoundCover: true },
+            static _ => false) { isUrgent = true, tellings = 2 },
         new("ID_LESSON_FRIEND", "A friend is out cold. Look there: {0} helps your friend up.",
             static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
