@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>Where the beaten crawl to.</summary>
@@ -42,6 +44,25 @@ public sealed class WayHomeTests
         }
         CameraRigs.trackingBase!.Position += new Vector3(-400, 0, 0);
         night.RunUntil(() => !patron.Exists(), within: 10);
+    }
+
+    /// <summary>A heavy thing that he pushes along would floor him again and again, and he would never be home.</summary>
+    [Fact]
+    public void WhoeverCrawlsHomePushesAsideWhatLiesThere()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 3);
+        night.Run(1);
+        var patron = night.Manager.currentAliveEnemies.First(one => night.Manager.EnemyCountsScore(one));
+        Sparring.Beat(patron);
+        night.RunUntil(() => patron.IsCrawlingAway, within: 20);
+        var ahead = patron.animator!.Object;
+        var bank = Catalogue.Named("BottleBank").Make(ahead.Position + ahead.Forward * 3.5f + Vector3.UnitY * 0.6f, Quaternion.CreateFromYawPitchRoll(0, 0, MathF.PI / 2));
+        for (int i = 0; i < 20; i++)
+        {
+            bank.Get<RigidBody>()!.Velocity = MathLib.Direction((patron.GetRootPosition() - bank.Position) with { Y = 0 }) * 4;
+            night.Run(0.1);
+            Assert.False(patron.isFallDown);
+        }
     }
 
     [Fact]

@@ -166,9 +166,10 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     public void ForceFinishEnemy() => SetDead();
 
-    /// <summary>Damage that comes before a networked patron has arrived is lost.</summary>
+    /// <summary>Damage that comes before a networked patron has arrived is lost. Whoever is beaten and on his way home only pushes aside what lies there.</summary>
     public override void OnReceiveDamage(Damage damage, CWRigidBody hitBodyPart)
     {
+        if (isDead && isWalkToAim && damage is { dealerSourceType: Damage.SourceType.Item, damageType: Damage.DamageType.Hit, by: null }) return;
         if (!GameGlobeData.isNetwork || network is { IsNetworkSetupDone: true }) base.OnReceiveDamage(damage, hitBodyPart);
     }
 
