@@ -7,7 +7,7 @@ namespace LastOrders.Bench;
 /// <summary>What each place costs when it is full of people, seen from its middle and from its door all the way round.</summary>
 internal static class Budgets
 {
-    private const int MostDraws = 150, MostTriangles = 300_000;
+    private const int MostDraws = 150, MostTriangles = 300_000, MostMirrored = 110_000;
     private const double MostMegabytes = 20, SlowestLoad = 1.5; // the second against the first bar's
     private const int Visits = 3;                               // the quickest counts
     private const float Arrive = 25;                            // seconds for those who come by themselves
@@ -35,11 +35,11 @@ internal static class Budgets
                 {
                     loading[venue] = Math.Min(loading[venue], Open(world, venue.Scene));
                     if (visit < Visits - 1) continue;
-                    var (draws, triangles) = LookRound(world, renderer, venue.Patrons);
+                    var (draws, triangles, mirrored) = LookRound(world, renderer, venue.Patrons);
                     double size = Megabytes(venue), wait = loading[venue] / loading[venues.First(static v => v.Scene == GameScene.ModernBar)];
-                    bool keeps = draws <= MostDraws && triangles <= MostTriangles && size <= MostMegabytes && wait <= SlowestLoad;
+                    bool keeps = draws <= MostDraws && triangles <= MostTriangles && mirrored <= MostMirrored && size <= MostMegabytes && wait <= SlowestLoad;
                     isGood &= keeps;
-                    Console.WriteLine($"{venue.Scene,-14} {draws,4} draws {triangles,8} triangles {size,5:F1} MB  loads in {loading[venue]:F2} s, "
+                    Console.WriteLine($"{venue.Scene,-14} {draws,4} draws {triangles,8} triangles, {mirrored,6} in mirrors {size,5:F1} MB  loads in {loading[venue]:F2} s, "
                         + $"{wait:F2} times the first bar{(keeps ? "" : "  TOO MUCH")}");
                 }
         }
@@ -60,12 +60,12 @@ internal static class Budgets
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalSeconds;
     }
 
-    private static (int Draws, int Triangles) LookRound(World world, Renderer renderer, Patron[] patrons)
+    private static (int Draws, int Triangles, int Mirrored) LookRound(World world, Renderer renderer, Patron[] patrons)
     {
         var night = GameManager.instance!;
 
         world.RunFrames((int)(Arrive * World.FramesPerSecond));
-        var (draws, triangles) = (0, 0);
+        var (draws, triangles, mirrored) = (0, 0, 0);
         foreach (var eye in (Vector3[])[night.boundFightArea!.Position, CameraRigs.cameraTransform!.Position])
             for (int yaw = 0; yaw < 360; yaw += 30)
             {
@@ -74,9 +74,10 @@ internal static class Budgets
                 renderer.Draw(world, 320, 180);
                 Raylib.EndDrawing();
                 (draws, triangles) = (Math.Max(draws, renderer.DrawCalls), Math.Max(triangles, renderer.Triangles));
+                mirrored = Math.Max(mirrored, renderer.MirroredTriangles);
             }
         FreeCamera.Leave();
-        return (draws, triangles);
+        return (draws, triangles, mirrored);
     }
 
     /// <summary>The place, its light and its people.</summary>

@@ -25,6 +25,24 @@ public sealed class CameraTests : IDisposable
         Assert.Equal((0.2f, 0.7f), (MathF.Round(back.X, 3), MathF.Round(back.Y, 3)));
     }
 
+    /// <summary>Whoever looks at a point of the mirror sees there what his look meets when it is thrown back.</summary>
+    [Theory]
+    [InlineData(0.2f, 0.9f, 0)]
+    [InlineData(0.85f, 0.1f, 1.3f)]
+    public void AMirrorThrowsLooksBack(float right, float up, float yaw)
+    {
+        var (middle, turn, size) = (new Vector3(4, 5, -2), Yaw.Turn(yaw), new Vector2(8, 5));
+        Vector3 InRoom(float x, float y, float z) => middle + Vector3.Transform(new(x, y, z), turn);
+        var (eye, x, y) = (InRoom(3, -1, 6), (right - 0.5f) * size.X, (up - 0.5f) * size.Y);
+        var met = InRoom(x + (x - 3) * 0.5f, y + (y + 1) * 0.5f, 3); // half as far on as it was to the pane
+
+        var (_, toClip) = Projection.Mirrored(eye, middle, turn, size, far: 100)!.Value;
+        var clip = Vector4.Transform(new Vector4(met, 1), toClip);
+
+        Assert.Equal((right, up), (MathF.Round(clip.X / clip.W / 2 + 0.5f, 3), MathF.Round(clip.Y / clip.W / 2 + 0.5f, 3)));
+        Assert.Null(Projection.Mirrored(InRoom(0, 0, -1), middle, turn, size, far: 100));
+    }
+
     [Fact]
     public void ThingsLearnWhenTheyComeIntoSightAndLeaveIt()
     {

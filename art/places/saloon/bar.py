@@ -53,7 +53,7 @@ def posts(wall):
 
 
 def mirror(wall):
-    """In a gilt frame; what it shows is a picture of the room (mirror.py)."""
+    """In a gilt frame, with a picture of the room (mirror.py) for security cameras: players see the room itself in it."""
     w, z0, z1 = MIDDLE - 0.06, LEDGE + 0.16, HIGH - 0.16
     wall.add(sheet(2 * w, z1 - z0, WHOLE).at(0, -0.055, z0), MIRROR, (0.25, 0.25, 0.25))
     for x0, zz0, x1, zz1 in ((-w - 0.05, z0 - 0.05, w + 0.05, z0), (-w - 0.05, z1, w + 0.05, z1 + 0.05), (-w - 0.05, z0, -w, z1), (w, z0, w + 0.05, z1)):

@@ -24,6 +24,9 @@ public sealed class Camera : Component
     /// <summary>Draws for this picture instead of the window: a surveillance camera, a mirror.</summary>
     public LivePicture? into;
 
+    /// <summary>Makes it a mirror of this size, which looks along its object's forward axis: whoever fills the window sees himself in it.</summary>
+    public Vector2 pane;
+
     /// <summary>Right before this camera draws, and right after: hides the player's own head from his own eyes only.</summary>
     public event Action? BeforeDraw;
 
@@ -78,6 +81,20 @@ internal static class Projection
     {
         float t = 1 / MathF.Tan(degrees * MathF.PI / 360);
         return new(t / aspect, 0, 0, 0, 0, t, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0, -2 * far * near / (far - near), 0);
+    }
+
+    /// <summary>What an eye sees in a pane: the same as its mirror image sees through it. Its picture ends at the pane's edges.</summary>
+    /// <returns>Null for whoever is behind it, or touches it.</returns>
+    public static (Vector3 Eye, Matrix4x4 ToClip)? Mirrored(Vector3 eye, Vector3 middle, Quaternion turn, Vector2 size, float far)
+    {
+        const float Closest = 0.05f;
+        var at = Vector3.Transform(eye - middle, Quaternion.Conjugate(turn));
+        if (at.Z < Closest) return null;
+        float near = at.Z, deep = (far + near) / (far - near);
+        var behind = middle + Vector3.Transform(at with { Z = -near }, turn);
+        var through = new Matrix4x4(2 * near / size.X, 0, 0, 0, 0, 2 * near / size.Y, 0, 0,
+            2 * at.X / size.X, 2 * at.Y / size.Y, deep, 1, 0, 0, -2 * far * near / (far - near), 0);
+        return (behind, Look(behind, turn) * through);
     }
 }
 

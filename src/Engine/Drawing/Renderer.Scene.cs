@@ -22,6 +22,7 @@ public sealed partial class Renderer
         lampShadows?.Bind();
         Begin(target, Fog(world.Views.Light));
         DrawSolid();
+        DrawMirrors(world);
         finish.Smooth(sight.ToClip, camera);
         BindFrame(steady);
         if (world.Views.AfterSolid.Count > 0) solid.Draw(world, target, finish.Solid, camera, sight.Eye, sight.ToClip);
@@ -98,6 +99,21 @@ public sealed partial class Renderer
     private void DrawClear(World world, in Sight sight)
     {
         var gl = Gpu.Gl;
+        DrawGlass();
+        gl.Disable(EnableCap.CullFace);
+        effects.Paint(world, sight.Eye, sight.Turn, light.Probes);
+        sprite.Use();
+        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.OfData(SpriteSheet.Picture));
+        sprites.Draw();
+
+        panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip));
+        panels.Send();
+        gl.DepthMask(true);
+    }
+
+    private void DrawGlass()
+    {
+        var gl = Gpu.Gl;
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha);
         gl.DepthMask(false);
@@ -108,16 +124,6 @@ public sealed partial class Renderer
             if (batch.Bones < 0) glass.Add(batch);
         glass.Sort(static (a, b) => SizeOf(b).CompareTo(SizeOf(a))); // windows, what stands before them, and what is in it
         foreach (var batch in glass) Draw(batch, isGlass: true);
-
-        gl.Disable(EnableCap.CullFace);
-        effects.Paint(world, sight.Eye, sight.Turn, light.Probes);
-        sprite.Use();
-        Gpu.Bind(Unit.Picture, TextureTarget.Texture2D, textures.OfData(SpriteSheet.Picture));
-        sprites.Draw();
-
-        panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip));
-        panels.Send();
-        gl.DepthMask(true);
     }
 
     /// <summary>Right into the window, so that they stay sharp where the scene has fewer pixels.</summary>

@@ -89,7 +89,10 @@ public sealed partial class Renderer : IDisposable
     public int DrawCalls => Gpu.Calls;
 
     /// <summary>Of those meshes; 300,000 is a good limit.</summary>
-    public int Triangles => Gpu.Triangles;
+    public int Triangles => Gpu.Triangles - MirroredTriangles;
+
+    /// <summary>What mirrors in sight show besides: the room once more, in few pixels. 110,000 is a good limit.</summary>
+    public int MirroredTriangles { get; private set; }
 
     /// <summary>Draws what the main camera sees, to the size of the window.</summary>
     public void Draw(World world, int width, int height)
@@ -110,6 +113,9 @@ public sealed partial class Renderer : IDisposable
         if (world.Views.MainCamera is { } camera)
         {
             camera.Aspect = width / (float)height;
+            int before = Gpu.Triangles;
+            DrawIntoMirrors(world, camera);
+            MirroredTriangles = Gpu.Triangles - before;
             camera.TellBeforeDraw();
             DrawScene(world, camera, finish.Begin(width, height));
             camera.TellAfterDraw();
@@ -176,14 +182,16 @@ public sealed partial class Renderer : IDisposable
         IDisposable?[] parts =
         [
             constants, pages, textures, scenery, light, ground, lampShadows, sprites, panels, letters, headlines, phoneLetters, finish,
-            solid, outline, surfaces, sprite, panel, cutPanel, depth,
+            solid, outline, surfaces, sprite, panel, cutPanel, depth, mirror,
         ];
         foreach (var part in parts) part?.Dispose();
+        Gpu.Gl.DeleteVertexArray(noCorners);
     }
 
     // Screens that show what cameras see. What nobody looks at isn't drawn.
 
     private const float ScreenExposure = 2.2f; // a screen gives light, where walls only send it back
+    private const float Blot = 4;            // pixels of a screen that show nobody what they are
 
     /// <summary>Draws the one in sight that has waited longest: light only, and everybody in few triangles.</summary>
     private void DrawScreen(World world)
@@ -191,14 +199,22 @@ public sealed partial class Renderer : IDisposable
         if (Longest(world) is not { into: { } picture } camera) return;
         picture.DrawnAt = world.RealNow;
         camera.Aspect = picture.Width / (float)picture.Height;
+        scenery.Least = Blot * 2 * MathF.Tan(float.DegreesToRadians(camera.fieldOfView / 2)) / picture.Height;
+        DrawInto(picture, world, camera, SightOf(world, camera), ScreenExposure);
+        scenery.Least = 0;
+    }
+
+    private void DrawInto(LivePicture picture, World world, Camera camera, in Sight sight, float exposure)
+    {
         camera.TellBeforeDraw();
         surfaces.IsSmall = scenery.IsSmall = true;
 
-        var sight = SightOf(world, camera);
-        Gather(world, sight, sight.ToClip, ScreenExposure);
+        Gather(world, sight, sight.ToClip, exposure);
         var target = textures.TargetOf(picture);
         Begin(target, Fog(world.Views.Light));
         DrawSolid();
+        DrawGlass();
+        Gpu.Gl.DepthMask(true);
         target.Shrink();
 
         surfaces.IsSmall = scenery.IsSmall = false;

@@ -51,6 +51,10 @@ public sealed class SaloonBar : Bar
             Add(SunBeam(from, Sun * 12.6f, 3.4f, new(1, 0.5f, 0.18f, 0.6f)));
             Add(Motes(from + Sun * 6));
         }
+        Add(new SceneObject("mirror", new Camera { into = new LivePicture("mirror", 860, 500), pane = new(8.16f, 4.74f) }.WithPlayerWhole())
+        {
+            LocalPosition = new(1.2f, 5.7f, -14.81f), // before the painted one
+        });
         foreach (float z in (ReadOnlySpan<float>)[-9, 0, 9]) // from upstairs, over everybody's heads
         {
             Vector3 from = new(-16.6f, 13.6f, z);
@@ -106,7 +110,7 @@ public sealed class SaloonBar : Bar
         var rope = new Rope
         {
             from = new Pin(hook), to = new Pin(eye), over = [pulley, top], Length = length, points = 6 + (int)(length * 1.2f), thickness = 0.04f,
-            layers = Hangings.Loose,
+            layers = Hangings.Loose, castsShadow = false,
             material = Dyed, look = new Tube.Look(0.085f, Cuts: 3, Strands: 3, Lay: 1.4f),
         };
         foreach (var at in (Vector3[])[top, pulley]) // it runs over a roller at either end of the ceiling

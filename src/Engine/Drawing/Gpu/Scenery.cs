@@ -27,6 +27,9 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     /// <summary>Shows everybody with his simple mesh.</summary>
     public bool IsSmall { get; set; }
 
+    /// <summary>Units, for each unit of distance: what is smaller would be a few pixels, and is left out.</summary>
+    public float Least { get; set; }
+
     /// <summary>What else can be seen: things far away.</summary>
     public List<Assortment> Assortments { get; } = [];
 
@@ -46,6 +49,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
         {
             if (!view.IsShown || view.Mesh is not { } mesh || shadows && (!view.CastsShadow || mesh.HasBakedLight)) continue;
             if (shadows && mesh.Bounds.Size.Length() < Smallest || !sight.Touches(view.Bounds)) continue;
+            if (Least > 0 && mesh.Bounds.Size.Length() < Least * Vector3.Distance(view.Object.Position, eye)) continue;
             if (shadows && view is SkinView person) bodies.Add(world, person, IsFar(person, eye), Touch(SharedBatch(BodyShadows.Egg)).Instances);
             else if (!shadows) Add(world, view, eye, constants);
             else if (view.HasOwnShadow || !IsShaded(world, view, mesh)) AddShadow(world, view, eye, constants);
@@ -81,9 +85,9 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     public void Sort(List<MeshView> arrived)
     {
         if (arrived.Count < Many) return;
-        var all = arrived.Where(static view => view is { LookVersion: 0, Mesh: { HasBakedLight: false, Parts.Count: > 0 } }).ToArray();
+        var all = arrived.Where(static view => view is { Mesh: { HasBakedLight: false, Parts.Count: > 0 } }).ToArray();
         Parallel.ForEach(all.Select(static view => view.Mesh!).Distinct(), static mesh => Thinned.Of(mesh));
-        var things = all.AsSpan();
+        var things = all.Where(static view => view.LookVersion == 0).ToArray().AsSpan();
         while (Assortment.Fitting(things) is var count and > 0)
         {
             var assortment = new Assortment(things[..count], instanceBuffer) { Living = count };
@@ -197,8 +201,11 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
 
     private Batch BatchOf(View view, Vector3 eye)
     {
-        if (view is MeshView && view.LookVersion == 0)
-            return SharedBatch(Vector3.Distance(view.Object.Position, eye) > Across * view.Object.Scale.Y ? Thinned.Known(view.Mesh!) : view.Mesh!);
+        if (view is MeshView)
+        {
+            var mesh = IsSmall || Vector3.Distance(view.Object.Position, eye) > Across * view.Object.Scale.Y ? Thinned.Known(view.Mesh!) : view.Mesh!;
+            return view.LookVersion == 0 ? SharedBatch(mesh) : OwnBatch(mesh == view.Mesh ? own : distant, view, mesh, view);
+        }
         // The simple mesh is a whole body: whoever shows only his head keeps the other one.
         if (view is SkinView { Skin.FarMesh: { } simple } skin && !skin.IsHidden("body") && (IsSmall || IsFar(skin, eye)))
             return OwnBatch(distant, view, simple, null);

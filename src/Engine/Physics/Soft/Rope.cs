@@ -36,6 +36,9 @@ public sealed class Rope : SoftBody
 
     public Tube.Look? look;
 
+    /// <summary>A thin one high up in the air throws none that anybody could see.</summary>
+    public bool castsShadow = true;
+
     private readonly TautLine line = new();
     private SpringJoint? limit, back; // holds the far end; and the near one, where an edge lies between them
     private readonly List<SpringJoint> along = []; // from one load to the next
@@ -169,7 +172,7 @@ public sealed class Rope : SoftBody
     {
         if (material is null) return null;
         var tube = new Tube(points, look ?? new Tube.Look(thickness));
-        return new LiveView(tube.Build(Net.At, material), (corners, blend) => tube.Write(Net.Before, Net.At, blend, corners));
+        return new LiveView(tube.Build(Net.At, material), (corners, blend) => tube.Write(Net.Before, Net.At, blend, corners)) { CastsShadow = castsShadow };
     }
 
     private void Resize(float times)
