@@ -104,6 +104,14 @@ public sealed class GraspTests : IDisposable
     }
 
     [Fact]
+    public void ATapOnTheKeyIsASip()
+    {
+        night.Give(Barware.BeerBottle);
+        night.Tap(Key.C, then: 2);
+        Assert.Equal(1, night.Manager.playerBip!.MagicManager.totalConsumedDrinks);
+    }
+
+    [Fact]
     public void AFullPintIsGoneTwoSecondsAfterTheKey()
     {
         var hand = night.Manager.playerBip!.rightEntityGrabber!;

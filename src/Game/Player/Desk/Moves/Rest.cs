@@ -53,7 +53,15 @@ internal sealed class Bring(DeskHand hand) : HandMove(hand)
         Hand.Follow(place with { Thumb = Vector3.Lerp(place.Thumb, new Vector3(-0.1f, -0.75f, -1), tilt) }, steps);
     }
 
-    public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) ? this : new Rest(Hand);
+    public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) || Elapsed < Least && !wish.Guard ? this : new Rest(Hand);
+
+    /// <summary>Seconds: a tap on the key is a sip or a bite, too, and puts a hat on.</summary>
+    private float Least => Hand.Belongs switch
+    {
+        ItemPlace.Nowhere => 0, // it is on, or gone
+        ItemPlace.Drunk or ItemPlace.Mouth => 0.9f,
+        _ => 0.3f,
+    };
 }
 
 /// <summary>
