@@ -37,15 +37,18 @@ public sealed class CompanyTests
     }
 
     [Fact]
-    public void WhoComesLaterSeesWhatHisFriendHasOnHisHead()
+    public void WhoComesLaterSeesWhatAnotherGuestWears()
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.SaloonBar);
         table.Run(2);
+        table[1].Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, 1));
         table[1].Do(static () => Scenes.FindAll<HatProp>().First(static hat => !hat.isBeingWorn).PutOn(GameManager.instance!.playerBip!));
         table.RunUntil(() => table[0].Ask(static () => BaseWearable.Of(Friend).Any()), within: 1);
         var late = table.Join();
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
         table.RunUntil(() => late.Ask(static () => GameManager.instance!.players.Exists(static player => BaseWearable.Of(player).Any())), within: 5);
+        table.RunUntil(() => late.Ask(static () => GameManager.instance!.players.Exists(static player =>
+            player.costumization!.GetCustomizationItemObject(CustomizationItemsType.bracelet)[1].isSelected)), within: 5);
     }
 
     /// <summary>Bodies that nobody plays tonight are out for a drink. Two of one kind, and nobody would know which is his friend.</summary>

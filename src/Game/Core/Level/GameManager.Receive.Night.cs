@@ -62,7 +62,6 @@ public sealed partial class GameManager
     public override void OnEvent(ClientRequestGameInfo received)
     {
         if (!Conduit.IsHost) return;
-        playerBip.OrNull()?.network.OrNull()?.UpdateItemInfo();
         SendGameInfo();
         SendWeaponsModeEvent(GameGlobeData.GetWeaponsModeOn());
         SendDiscoveries();

@@ -39,7 +39,6 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         (me.headController, me.leftHandController, me.rightHandController) =
             (body.playerHeadController!.entity, body.playerLeftHandController!.entity, body.playerRightHandController!.entity);
         (me.leftFootController, me.rightFootController) = (body.playerLeftFootController!.entity, body.playerRightFootController!.entity);
-        UpdateItemInfo();
         body.handGesture!.Changed += TellGesture;
         MultiplayerGlobal.instance.OrNull()?.SetPlayers(GameManager.instance!.players);
         SceneLoader.Instance.SendHostEndLoadingEvent();
@@ -163,11 +162,19 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         if (entity is { IsOwner: true, IsAttached: true }) SendPlayerHeight.Post(entity, scale);
     }
 
+    /// <summary>Somebody has just built his copy. The rest he hears when he has built everybody.</summary>
     public override void OnEvent(PlayerRequestHeight received)
     {
-        if (!playerBip.Exists()) return;
+        if (!playerBip.Exists() || entity is not { IsOwner: true }) return;
         SendPlayerHeightEvent(playerBip.Object.LocalScale.X);
-        if (entity is { IsOwner: true }) After(Meeting, BaseWearable.TellAll);
+        After(Meeting, () =>
+        {
+            if (!playerBip.Exists()) return;
+            BaseWearable.TellAll();
+            UpdateItemInfo();
+            TellGesture(GestureHand.Left, playerBip.GetHandGesture(PlayerHand.LeftHand));
+            TellGesture(GestureHand.Right, playerBip.GetHandGesture(PlayerHand.RightHand));
+        });
     }
 
     public override void OnEvent(SendPlayerHeight received)
@@ -184,29 +191,16 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         if (hand.HasFlag(GestureHand.Right)) HandGestureChanged.Post(entity, (int)PlayerHand.RightHand, (int)gesture);
     }
 
-    /// <summary>Whoever comes later sees what the hands show.</summary>
-    protected internal override void Met(Connection newcomer)
-    {
-        if (!playerBip.Exists()) return;
-        foreach (var hand in (ReadOnlySpan<PlayerHand>)[PlayerHand.LeftHand, PlayerHand.RightHand])
-        {
-            var told = HandGestureChanged.Create(entity);
-            (told.hand, told.gesture, told.TargetConnection) = ((int)hand, (int)playerBip.GetHandGesture(hand), newcomer);
-            told.Send();
-        }
-    }
-
     public override void OnEvent(HandGestureChanged received)
     {
         if (entity!.IsOwner || !playerBip.Exists() || !Enum.IsDefined((HandGestures)received.gesture)) return;
         playerBip.SetHandGesture(received.hand == (int)PlayerHand.LeftHand ? PlayerHand.LeftHand : PlayerHand.RightHand, (HandGestures)received.gesture, false);
     }
 
-    /// <summary>Tells what he wears, now and once more for those who have just come.</summary>
-    public void UpdateItemInfo() => After(Dressing, () =>
+    private void UpdateItemInfo()
     {
         foreach (var type in Enum.GetValues<CustomizationItemsType>()) ChangePlayerCustomizationItems(type, GameGlobeData.GetCurrentSelectItemID(type));
-    });
+    }
 
     /// <summary>The value travels in the state; the event only says that it is worth a look.</summary>
     public void ChangePlayerCustomizationItems(CustomizationItemsType type, int index)
