@@ -85,6 +85,8 @@ public sealed class CompanyTests
     {
         using var table = Table.Of(3, Wire.Bad(), GameScene.MainMenu);
         var (host, guest, other) = (table[0], table[1], table[2]);
+        foreach (var seat in (Seat[])[host, other])
+            seat.Do(static () => VoiceChat.instance!.Hear(new(1, 30_000, new byte[9]))); // whoever sat there before him talked a lot
         guest.Do(static () => Microphone.Open = static listen => new Hummer(listen));
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(true));
         foreach (var seat in (Seat[])[host, other]) Assert.True(Comes(() => seat.Ask(static () => Loudness()) is > 0.05f and < 0.6f));

@@ -232,6 +232,7 @@ public sealed class ToyCompanyTests : IDisposable
     [Theory, InlineData("StoolLeg"), InlineData("RubberDuck")]
     public void WhatAGuestLooksAtIsntClearedAway(string name)
     {
+        foreach (var seat in table.Seats) seat.Do(static () => GameGlobeData.SetGodModeOn(true)); // whoever is knocked out sees it from elsewhere
         int thing = Put(name, 1);
         Take(thing);
         Guest.Do(static () => MyHand.OpenHand(ForceDropObject.force, true));

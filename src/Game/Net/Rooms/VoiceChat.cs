@@ -13,7 +13,7 @@ public sealed class VoiceChat : Component
     public const int Rate = Microphone.Rate;
     private const int Frame = Rate / 50; // samples in a packet
     private const float Quiet = 0.004f; // nobody means to say that
-    private const int MostWaiting = 25, Silent = 10; // packets
+    private const int MostWaiting = 25, Silent = 10, Late = 50; // packets
 
     public static VoiceChat? instance;
 
@@ -85,8 +85,9 @@ public sealed class VoiceChat : Component
     internal void Hear(VoicePacket said)
     {
         if (!friends.TryGetValue(said.Slot, out var friend)) friends[said.Slot] = friend = new Friend(said.Slot);
-        if ((short)(said.Number - friend.Last) <= 0 && friend.Last != 0) return;
-        bool isLost = friend.Last != 0 && said.Number - friend.Last == 2;
+        int step = (short)(said.Number - friend.Last);
+        if (step is <= 0 and > -Late && friend.Last != 0) return; // far behind it is somebody else, who has taken his place
+        bool isLost = step == 2 && friend.Last != 0;
         friend.Last = said.Number;
         work.TryAdd(() =>
         {
