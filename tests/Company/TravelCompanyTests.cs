@@ -14,6 +14,12 @@ public sealed class TravelCompanyTests
         using var table = Table.Of(1, scene: GameScene.MainMenu);
         var alone = table.Join(alone: true);
         table.RunUntil(() => alone.Ask(static () => Peer.IsReady), within: 30);
+        table.RunUntil(() => alone.Ask(static () => AppReady.IsReady), within: 10);
+        alone.Do(static () => GameManager.instance!.playerBip!.OpenCellphone(true, true));
+        alone.Do(static () => MultiplayerManager.instance!.CallJoinRandomRoomRoutine());
+        alone.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.Back()); // he has changed his mind
+        table.Run(3);
+        Assert.False(alone.Ask(static () => Conduit.IsRunning));
         alone.Do(static () => MultiplayerManager.instance!.CallJoinRandomRoomRoutine());
         table.RunUntil(() => alone.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 30);
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.players.Count) == 2, within: 10);

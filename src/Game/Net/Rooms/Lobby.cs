@@ -126,7 +126,7 @@ public sealed class Lobby : Component
     {
         switch (note)
         {
-            case WhoIsAbout: from.Say(new IAmHere(Myself())); break;
+            case WhoIsAbout when HasName: from.Say(new IAmHere(Myself())); break;
             case IAmHere { Who: var who }:
                 bool isNews = !about.TryGetValue(who.Id, out var before) || before.Who != who;
                 if (from is Service && before.Who?.Room?.Address.Length > 0) break; // the network knows the shorter way
@@ -158,13 +158,16 @@ public sealed class Lobby : Component
         return new(Me.Id, OwnName, GameGlobeData.currentPlayerCharacterID, GameGlobeData.currentScene.ToString(), host, room);
     }
 
+    /// <summary>Who is still being greeted is nobody whom one could call over.</summary>
+    private static bool HasName => GameGlobeData.playerID > 0;
+
     private static string OwnName =>
         GameGlobeData.playerName.Length > Somebody.LongestName ? GameGlobeData.playerName[..Somebody.LongestName] : GameGlobeData.playerName;
 
     /// <summary>A service can't ask everybody all the time: it is told, and when something has changed, at once.</summary>
     private void TellTheService()
     {
-        if (!Array.Exists(points, static point => point is Service { IsThere: true })) return;
+        if (!HasName || !Array.Exists(points, static point => point is Service { IsThere: true })) return;
         var now = Myself();
         string state = $"{now}";
         if (state == told && Time.RealNow - saidAt < HeartBeat || Time.RealNow - saidAt < ASecond) return;

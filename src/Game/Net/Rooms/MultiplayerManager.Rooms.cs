@@ -17,8 +17,8 @@ public sealed partial class MultiplayerManager
     /// <summary>He has been called over just now, and hasn't answered.</summary>
     public bool IsAwaited(ulong whom) => invited.TryGetValue(whom, out float since) && Time.RealNow - since < ForAGuest;
 
-    /// <summary>A search is under way: the phone's keys wait for it.</summary>
-    public bool sessionListUpdating { get; private set; }
+    private Routine? search;
+    private bool sessionListUpdating => search is { IsDone: false };
 
     private static CellphoneController? Phone => GameManager.instance.OrNull()?.playerBip.OrNull()?.phoneMenu.OrNull();
 
@@ -121,10 +121,11 @@ public sealed partial class MultiplayerManager
 
     public void CallJoinRandomRoomRoutine()
     {
-        if (sessionListUpdating || Lobby.instance.OrNull() is null) return;
-        sessionListUpdating = true;
-        Run(JoinRandomRoomRoutine(Lobby.instance!));
+        if (!sessionListUpdating && Lobby.instance.OrNull() is { } lobby) search = Run(JoinRandomRoomRoutine(lobby));
     }
+
+    /// <summary>He has changed his mind, and shall not be carried off from whatever he does instead.</summary>
+    public void StopLooking() => search?.Stop();
 
     private IEnumerator<Wait> JoinRandomRoomRoutine(Lobby lobby)
     {
@@ -134,7 +135,6 @@ public sealed partial class MultiplayerManager
             lobby.Look();
             return Rooms().Length > 0;
         }, UPDATE_SESSION_TIMEOUT);
-        sessionListUpdating = false;
         if (Rooms() is { Length: > 0 } rooms)
         {
             Phone?.SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));

@@ -58,6 +58,7 @@ public sealed partial class CellphoneController
     public void ButtonNo()
     {
         onButtonOKClicked = null;
+        MultiplayerManager.instance.OrNull()?.StopLooking();
         SwitchMenu(lastMenu);
         if (cameToAsk) Close();
     }
