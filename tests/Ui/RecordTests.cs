@@ -53,6 +53,26 @@ public sealed class RecordTests : IDisposable
         Assert.Empty(DiscoveryManager.DiscoveredAchievements);
     }
 
+    /// <summary>Its blows and knock-outs are gone, and so were the points for its stunts until the next lost night.</summary>
+    [Fact]
+    public void WhatWasFoundInANightThatDoesntCountCanBeFoundAgain()
+    {
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz);
+        ScoreManager.instance!.BarFinished(playerWon: true);
+        Go(GameScene.SaloonBar);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
+        Go(GameScene.ModernBar);
+        Assert.Equal([DiscoveryID.Nutz], DiscoveryManager.DiscoveredAchievements.Select(static d => d.ID));
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
+        Assert.Equal(1, ScoreManager.DiscoverFound);
+
+        void Go(GameScene place)
+        {
+            SceneLoader.LoadScene(place, 0);
+            night.RunUntil(() => !GameGlobeData.isLoading && GameGlobeData.currentScene == place && GameManager.instance.Exists(), within: 20);
+        }
+    }
+
     [Fact]
     public void AHostsListOfStuntsMayBeEmptyOrBroken()
     {

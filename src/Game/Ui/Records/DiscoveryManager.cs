@@ -49,6 +49,12 @@ public static class DiscoveryManager
         foreach (var discoverable in discoverables) discoverable.HasBeenDiscovered = discoverable.IsNew = false;
     }
 
+    /// <summary>It doesn't count: what was found in it brought nothing, and can be found again.</summary>
+    public static void ForgetTheNight()
+    {
+        foreach (var discoverable in discoverables) discoverable.HasBeenDiscovered &= !discoverable.IsNew;
+    }
+
     /// <summary>What was found before is no news any more.</summary>
     public static void BeginNight()
     {

@@ -160,6 +160,7 @@ public sealed class ScoreManager : Component
 
     protected override void OnCreated()
     {
+        if (instance is { isCounted: false }) DiscoveryManager.ForgetTheNight(); // left before its end
         instance = this;
         StartGameTime = Time.RealNow;
         BeginNight();
