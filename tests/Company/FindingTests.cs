@@ -46,4 +46,22 @@ public sealed class FindingTests : IDisposable
         table[0].Do(static () => MultiplayerManager.instance!.inviteFriend(1));
         Assert.False(table[0].Ask(static () => MultiplayerManager.instance!.IsAwaited(1)));
     }
+
+    /// <summary>Each sat alone in his own street.</summary>
+    [Fact]
+    public void WhoeverOpensTheGroupsRoomAtTheSameTimeMeetsTheOthersAllTheSame()
+    {
+        Seat[] both = [table[0], table[1]];
+        foreach (var seat in both)
+            seat.Do(static () =>
+            {
+                Lobby.instance!.Enabled = false; // they don't hear of one another until it is too late
+                MultiplayerManager.GroupWord = "plum";
+                MultiplayerManager.instance!.MeetTheGroup();
+            });
+        table.RunUntil(() => both.All(static seat => seat.Ask(static () => Conduit.IsHost && Peer.IsReady)), within: 60);
+        foreach (var seat in both) seat.Do(static () => Lobby.instance!.Enabled = true);
+        table.RunUntil(() => both.Any(static seat => seat.Ask(static () => Conduit.IsGuest)), within: 10);
+        Assert.Equal(both.MaxBy(static seat => seat.Ask(static () => Lobby.Me.Id)), both.Single(static seat => seat.Ask(static () => Conduit.IsGuest)));
+    }
 }

@@ -56,7 +56,7 @@ public sealed partial class MultiplayerManager
     /// <summary>Before a name, where else a host's number or address stands.</summary>
     private const string SomebodyCalled = "called ";
 
-    private const float BetweenGroupLooks = 2, ForAName = 6, ForTwins = 10; // real seconds
+    private const float BetweenGroupLooks = 2, ForAName = 6, ForTwins = 30; // real seconds
 
     /// <summary>How one comes to where somebody said to come.</summary>
     /// <param name="where">An address, a player's name or number, or a group's word. The own number opens the own bar.</param>
@@ -105,10 +105,16 @@ public sealed partial class MultiplayerManager
         }
         GameGlobeData.hostPlayerID = "";
         InitMultiPlayerHost();
-        yield return Wait.RealSeconds(ForTwins);
-        bool isAlone = Conduit.IsHost && RoomName == room && Conduit.Connections.Count == 0;
-        // two had opened it
-        if (isAlone && Lobby.instance.OrNull()?.Hosts.Any(other => other.Room!.Name == room && other.Id < Lobby.Me.Id) == true) connectHost(room);
+        yield return ConduitUtils.Until(() => HasTwin(room), ForTwins);
+        if (HasTwin(room)) connectHost(room);
+    }
+
+    /// <summary>Somebody else opened the same room at the same time. Whoever has the greater number goes over, if nobody has come to him.</summary>
+    private bool HasTwin(string room)
+    {
+        if (GameGlobeData.isLoading || !Conduit.IsHost || RoomName != room || Conduit.Connections.Count > 0) return false;
+        Lobby.instance.OrNull()?.Look();
+        return Lobby.instance.OrNull()?.Hosts.Any(other => other.Room!.Name == room && other.Id < Lobby.Me.Id) == true;
     }
 
     /// <returns>How the group's room is reached; null while nobody has opened it.</returns>
