@@ -87,7 +87,7 @@ internal sealed class Brawls
             most = Math.Max(most, room.defeatedEnemies);
             if (room.GameState != GameState.Fighting) continue;
             if (began < 0) began = Time.Now;
-            Look(room, player);
+            Look(room);
             if (firstBlow < 0 && seen.Blows > before) firstBlow = Time.Now - began;
             if (firstMan < 0 && room.currentAliveEnemies.Exists(e => e.Exists() && e.isDead)) firstMan = Time.Now;
         }
@@ -122,7 +122,7 @@ internal sealed class Brawls
         if (patron.company.Partner.Exists()) seen.Talking += Time.Delta;
     }
 
-    private void Look(GameManager room, PlayerBip player)
+    private void Look(GameManager room)
     {
         seen.Fought += Time.Delta;
         var here = room.currentAliveEnemies.Where(static e => e.Exists() && !e.isDead).ToList();

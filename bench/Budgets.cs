@@ -35,7 +35,7 @@ internal static class Budgets
                 {
                     loading[venue] = Math.Min(loading[venue], Open(world, venue.Scene));
                     if (visit < Visits - 1) continue;
-                    var (draws, triangles, mirrored) = LookRound(world, renderer, venue.Patrons);
+                    var (draws, triangles, mirrored) = LookRound(world, renderer);
                     double size = Megabytes(venue), wait = loading[venue] / loading[venues.First(static v => v.Scene == GameScene.ModernBar)];
                     bool keeps = draws <= MostDraws && triangles <= MostTriangles && mirrored <= MostMirrored && size <= MostMegabytes && wait <= SlowestLoad;
                     isGood &= keeps;
@@ -60,7 +60,7 @@ internal static class Budgets
         return (Process.GetCurrentProcess().TotalProcessorTime - before).TotalSeconds;
     }
 
-    private static (int Draws, int Triangles, int Mirrored) LookRound(World world, Renderer renderer, Patron[] patrons)
+    private static (int Draws, int Triangles, int Mirrored) LookRound(World world, Renderer renderer)
     {
         var night = GameManager.instance!;
 

@@ -2,7 +2,7 @@ namespace LastOrders.Engine;
 
 /// <summary>
 /// How a skeleton is bent: local turns and places, and what they come to in the world. After changing the local ones, call
-/// <see cref="Spread"/> from the joint that changed.
+/// <see cref="Spread(int)"/> from the joint that changed.
 /// </summary>
 public sealed class BodyPose
 {

@@ -6,14 +6,16 @@ public static class Furniture
     public static readonly Template Chair = new Thing("Chair", 4, Stuff.Wood)
     {
         BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 54, Grip = 20,
-        Parts = static it => [.. Sweeps(it), new Perch(), new NavObstacle { Radius = 0.65f }],
+        Parts = static _ => [new BreakThingsOnCollision(), new Perch(), new NavObstacle { Radius = 0.65f }],
     };
     public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood)
     {
         BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20,
-        Parts = static it =>
-            [.. Sweeps(it), new Perch { kind = PerchKind.stool }, new NavObstacle { Radius = 0.48f },
-                new InstantiateOnExplode { templates = [StoolLeg!], adjust = 0.3f }],
+        Parts = static _ =>
+        [
+            new BreakThingsOnCollision(), new Perch { kind = PerchKind.stool }, new NavObstacle { Radius = 0.48f },
+            new InstantiateOnExplode { templates = [StoolLeg!], adjust = 0.3f },
+        ],
     };
     public static readonly Template RoundTable = new Thing("RoundTable", 14, Stuff.Wood)
     {
@@ -40,7 +42,7 @@ public static class Furniture
 
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood)
     {
-        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = static it => [.. Sweeps(it), new Leans()],
+        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = static _ => [new BreakThingsOnCollision(), new Leans()],
     };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
     public static readonly Template Jukebox =
@@ -53,9 +55,6 @@ public static class Furniture
                 return [.. Radios.Jukebox(it), new NavObstacle { Radius = 0.2f, HalfSize = new(1.2f, 1.2f), Holds = true }];
             },
         };
-
-    /// <summary>Breaks the glasses that it meets on its way.</summary>
-    private static Component[] Sweeps(SceneObject thing) => [new BreakThingsOnCollision()];
 
     /// <summary>What the markers of a place may ask for: a kind, whose things take turns, or a thing by its name in the catalogue.</summary>
     private static IEnumerable<(string Marker, Template[] Choices)> Kinds =>

@@ -74,7 +74,7 @@ internal static class Blocks
         }
         var (first, second) = (Rounded(middle + axis * most), Rounded(middle + axis * least));
         var steps = Choose(blocks, first, second, out var error);
-        var (fitFirst, fitSecond) = Fit(blocks, steps, middle);
+        var (fitFirst, fitSecond) = Fit(blocks, steps);
         var fitSteps = Choose(blocks, fitFirst, fitSecond, out var fitError);
         var isBetter = Vector256.LessThan(fitError, error).AsInt32();
         Write(Vector256.ConditionalSelect(isBetter, fitFirst, first), Vector256.ConditionalSelect(isBetter, fitSecond, second),
@@ -132,7 +132,7 @@ internal static class Blocks
 
     /// <summary>The two colours whose steps come nearest to the pixels: least squares.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static (Vector256<int> First, Vector256<int> Second) Fit(ReadOnlySpan<Colours> blocks, Vector256<int> steps, in Colours middle)
+    private static (Vector256<int> First, Vector256<int> Second) Fit(ReadOnlySpan<Colours> blocks, Vector256<int> steps)
     {
         Vector256<float> near = default, both = default, far = default;
         Colours toFirst = default, toSecond = default;

@@ -16,7 +16,7 @@ internal sealed class TautLine
         public Vector3 Out(Vector3 at) => Middle + Vector3.Transform(at, Turn);
     }
 
-    /// <param name="Side">Of the two faces that meet there: 1 or -1 on their axes, 0 along the edge. On something round, the way outwards.</param>
+    /// <param name="side">Of the two faces that meet there: 1 or -1 on their axes, 0 along the edge. On something round, the way outwards.</param>
     private struct Bend(Box box, Vector3 side, Vector3 at)
     {
         public readonly Box Box = box;

@@ -165,7 +165,7 @@ public sealed class AtEase(EnemyBip whose)
                 }
         }
         if (edge is null && drink is null && !IsBusy(Animator.State)) whose.wear.LeansOver = FindWall();
-        if (edge is var (one, place, ahead)) rail = FindRail(one == HandTouchMode.leftHand ? HandTouchMode.rightFoot : HandTouchMode.leftFoot, ahead, floor);
+        if (edge is var (one, _, ahead)) rail = FindRail(one == HandTouchMode.leftHand ? HandTouchMode.rightFoot : HandTouchMode.leftFoot, ahead, floor);
     }
 
     /// <summary>How far he has to lean, to his left, until a shoulder is against a wall; 0 where there is none beside him.</summary>

@@ -152,7 +152,7 @@ public sealed class DelayComponent : ItemComponent
     /// <summary>Only if it is still on by then.</summary>
     public bool breakDelayOnDisabled = true;
 
-    /// <summary>Raised beside <see cref="ActivationEventType.OnDelayFinished"/>, or, without that, alone.</summary>
+    /// <summary>Raised beside <see cref="ItemComponent.ActivationEventType.OnDelayFinished"/>, or, without that, alone.</summary>
     public ActivationEventType? activationEventType;
     public bool invokeItemAction = true;
 

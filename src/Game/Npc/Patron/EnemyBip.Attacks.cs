@@ -165,7 +165,7 @@ public partial class EnemyBip
     public override void ResponseHitOthersFeedback(HitFeedback feedback, ContactPointInfo cp)
     {
         base.ResponseHitOthersFeedback(feedback, cp);
-        if (feedback.hasHit || cp.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { ownerBipedal: { } victim } segment) return;
+        if (feedback.hasHit || cp.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>() is not { ownerBipedal: { } victim }) return;
         if (victim == this) return;
         new Blow(feedback, cp.cp)
         {

@@ -22,7 +22,7 @@ public static class Answers
     }
 
     /// <summary>He stops for a while, then goes on.</summary>
-    public static void Wait(EnemyBip patron, PlayerBip player)
+    public static void Wait(EnemyBip patron)
     {
         if (patron.agent.OrNull() is not { } legs) return;
         legs.IsStopped = true;

@@ -219,7 +219,7 @@ public sealed class HandPoint : Component
         if (contact.Other.Object.Get<CWRigidBody>() is not { } segment || segment.ownerBipedal.OrNull() is not { } victim) return;
         bool isInCombat = victim is IEnemy enemy && enemy.isInCombat();
         if (handVelocity.Length() <= LeastHandSpeed || !CanPunch(isInCombat ? InCombat : 1, contact.RelativeVelocity.Length())) return;
-        Punch(victim, segment, owner, contact);
+        Punch(victim, segment, contact);
     }
 
     /// <summary>Where four fight side by side their arms meet all the time: that hurts nobody.</summary>
@@ -234,7 +234,7 @@ public sealed class HandPoint : Component
         if (feedback.hasHit) Feel(contact, feedback);
     }
 
-    private void Punch(Bipedal victim, CWRigidBody segment, PlayerBip owner, Contact contact)
+    private void Punch(Bipedal victim, CWRigidBody segment, Contact contact)
     {
         CallHitDelayRoutine();
         currentMaxForce = GetForceMultiplier() * baseMaxForce;

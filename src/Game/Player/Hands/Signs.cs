@@ -91,7 +91,7 @@ public sealed class Signs : Component
             if (!patron.Exists() || patron is not { State: EnemyState.Hangingout, isWalkToAim: true, isNetworked: false }
                 || patron.agent.OrNull() is not { IsStopped: false } legs) continue;
             var way = head.Position - legs.Object.Position;
-            if (way.Length() < Near && Vector3.Dot(way, head.Forward) < 0 && Vector3.Dot(legs.Velocity, way) > 0) Answers.Wait(patron, player);
+            if (way.Length() < Near && Vector3.Dot(way, head.Forward) < 0 && Vector3.Dot(legs.Velocity, way) > 0) Answers.Wait(patron);
         }
     }
 }
