@@ -33,7 +33,7 @@ public sealed class FightCompanyTests
         table.ExpectNoComplaints();
     }
 
-    /// <summary>The blow was told after the fall, and on his friends' screens he reeled there, half a step above the floor.</summary>
+    /// <summary>Whoever hears of the blow after the fall would let him reel there, half a step above the floor.</summary>
     [Fact]
     public void WhoeverTheHostFloorsLiesThereForFriendsToo()
     {

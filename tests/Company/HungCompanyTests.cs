@@ -22,7 +22,7 @@ public sealed class HungCompanyTests
         table.RunUntil(() => table[0].Ask(() => IsDown(who)) && table[1].Ask(() => IsDown(who)), within: 9);
     }
 
-    /// <summary>On a guest's screen he flew past it; at the host's he had already fallen before it.</summary>
+    /// <summary>A guest may see him fly past the hook when he has long fallen before it at the host's.</summary>
     [Fact]
     public void OnAGuestsWordNobodyHangsThereForTheOthers()
     {

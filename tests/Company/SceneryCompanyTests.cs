@@ -68,7 +68,7 @@ public sealed class SceneryCompanyTests
         table.RunUntil(() => table.All(static () => Scenes.Find<GiantInflatableBalloonLogic>() is null), within: 40);
     }
 
-    /// <summary>Nobody else saw it pop, and after some seconds he had it back.</summary>
+    /// <summary>Also some seconds later: the host's copy doesn't bring it back.</summary>
     [Fact]
     public void ABalloonThatAGuestPopsIsGoneForBoth()
     {

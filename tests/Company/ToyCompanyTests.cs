@@ -215,7 +215,7 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.Equal(Host.Ask(static () => ScoreManager.GameKOs), Guest.Ask(static () => ScoreManager.GameKOs));
     }
 
-    /// <summary>Each saw it in the other's hand, and had it in his own; or it fell between them.</summary>
+    /// <summary>Else each would see it in the other's hand and have it in his own, or it would fall between them.</summary>
     [Theory, InlineData("CapGun"), InlineData("Revolver")]
     public void OfTwoWhoReachForAThingAtOnceOneHasIt(string name)
     {
@@ -228,7 +228,7 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.True(Guest.Ask(static () => MyHand.GetCurrentGrabbableEntity() is null));
     }
 
-    /// <summary>It vanished before his eyes as soon as the host looked elsewhere, or was gone for him alone.</summary>
+    /// <summary>Wherever the host looks; and once nobody does, it is gone for both.</summary>
     [Theory, InlineData("StoolLeg"), InlineData("RubberDuck")]
     public void WhatAGuestLooksAtIsntClearedAway(string name)
     {

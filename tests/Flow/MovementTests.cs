@@ -42,7 +42,7 @@ public sealed class MovementTests
         Assert.True(Head.Z - start.Z > 4, $"from {start:0.0} to {Head:0.0}");
     }
 
-    /// <summary>He went through it and pushed it over, and soon it was cleared away.</summary>
+    /// <summary>It is screwed to the floor: he neither goes through it nor pushes it over.</summary>
     [Fact]
     public void WhoeverRunsIntoTheJukeboxStandsBeforeIt()
     {
@@ -58,7 +58,7 @@ public sealed class MovementTests
         Assert.True(Head.Z > before.Z + 1, $"He stands at {Head:0.0}.");
     }
 
-    /// <summary>The store's fridges: he saw them from inside.</summary>
+    /// <summary>The store's fridges: nobody sees them from inside.</summary>
     [Theory]
     [InlineData(12)]
     [InlineData(15)]
@@ -73,7 +73,7 @@ public sealed class MovementTests
         Assert.InRange(glass.Distance, 0.2f, 0.6f); // the door gives a little
     }
 
-    /// <summary>He pushed the door in with his fists, or waited until it stood open, and had his eyes among the bottles.</summary>
+    /// <summary>Neither when his fists push the door in, nor when it stands open.</summary>
     [Theory]
     [InlineData(-1.4f, 0, false)]
     [InlineData(-1.4f, 0, true)]

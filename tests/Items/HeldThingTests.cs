@@ -46,7 +46,7 @@ public sealed class HeldThingTests : IDisposable
         Assert.Empty(faults);
     }
 
-    /// <summary>Light things that are held by one end did, whenever they came into the hand from a little beside it.</summary>
+    /// <summary>Light things that are held by one end are the hardest, and those that come into the hand from a little beside it.</summary>
     [Fact]
     public void NothingTremblesInTheHand()
     {
@@ -72,7 +72,7 @@ public sealed class HeldThingTests : IDisposable
         Assert.Empty(faults);
     }
 
-    /// <summary>Wide things hang low, so that one sees past them; many did below the picture, with the hand that holds them.</summary>
+    /// <summary>Wide things hang low, so that one sees past them, but not below the picture.</summary>
     [Fact]
     public void WhatIsCarriedIsSeen()
     {

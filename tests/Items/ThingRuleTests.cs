@@ -60,7 +60,7 @@ public sealed class ThingRuleTests
         Assert.Equal(stunts, string.Join(' ', known));
     }
 
-    /// <summary>It lands on one corner after the other, and each was a knock.</summary>
+    /// <summary>It lands on one corner after the other: that is one knock.</summary>
     [Fact]
     public void ABoomboxStandsOneFallAndNotTwo()
     {

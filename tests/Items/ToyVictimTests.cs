@@ -212,7 +212,7 @@ public sealed class ToyVictimTests : IDisposable
         Assert.NotEqual("LoopChoke", gus.currentAnimation);
     }
 
-    /// <summary>He stood there with his hands over his ears until somebody struck him.</summary>
+    /// <summary>Nothing else would tell him that it is quiet.</summary>
     [Fact]
     public void HeTakesHisHandsFromHisEarsWhenAnAlarmClockIsSmashed()
     {

@@ -32,7 +32,7 @@ public class ExtraTests
         Assert.Equal(beaten + others.Count, night.Manager.defeatedEnemies);
     }
 
-    /// <summary>In the middle of a fight as many are awake as may be, and whoever stood farther off drank on with a bullet in him.</summary>
+    /// <summary>In the middle of a fight as many are awake as may be. Nobody farther off drinks on with a bullet in him.</summary>
     [Fact]
     public void WhoIsStruckMindsItHoweverManyAreAwake()
     {

@@ -22,7 +22,7 @@ public sealed class AirportTests
         Assert.Equal(0, lou.GetAnimatorLayerWeight("left fingers"));
     }
 
-    /// <summary>What was left behind stays on its table: a mace at somebody's feet once began the fight for him.</summary>
+    /// <summary>What was left behind stays on its table: a mace at somebody's feet would begin the fight for him.</summary>
     [Fact]
     public void WhoeverOnlyLooksRoundIsLeftInPeace()
     {
@@ -44,7 +44,7 @@ public sealed class AirportTests
         Assert.True(night.Manager.IsWayFree(-Vector3.UnitX), "he can't walk back");
     }
 
-    /// <summary>He flew through the curtain, was seen by nobody there, and lay at the entrance a moment later.</summary>
+    /// <summary>Behind its curtain nobody would see him.</summary>
     [Theory]
     [InlineData(27)]
     [InlineData(35)]

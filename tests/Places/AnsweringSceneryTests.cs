@@ -195,7 +195,7 @@ public sealed class AnsweringSceneryTests
         }
     }
 
-    /// <summary>Whoever carried something broad past it was at the other end of the hall: his arm had been above it.</summary>
+    /// <summary>Not whoever carries something broad past it, his arm above it.</summary>
     [Fact]
     public void APlateTakesWhoeverStandsOnIt()
     {

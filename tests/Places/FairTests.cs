@@ -54,7 +54,7 @@ public sealed class FairTests(ITestOutputHelper output)
         Assert.Equal(5, game.currentScore);
     }
 
-    /// <summary>Its head went between block and tower, and kept his arm there wherever he went.</summary>
+    /// <summary>Its head may get between block and tower, and must not keep his arm there.</summary>
     [Fact]
     public void ASwungMalletComesBackIntoTheHand()
     {

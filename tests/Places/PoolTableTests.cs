@@ -83,7 +83,7 @@ public sealed class PoolTableTests
         bool IsThere(int seat) => table[seat].Ask(() => Balls().Any(ball => Vector3.Distance(ball.Position, place) < 0.1f));
     }
 
-    /// <summary>They drifted apart with each knock, and slid together in the end.</summary>
+    /// <summary>A small difference grows with each knock.</summary>
     [Fact]
     public void AGuestsShotEndsTheSameForEverybody()
     {

@@ -35,7 +35,7 @@ public sealed class RoofTests : IDisposable
         Assert.Equal((beaten + 1, 1), (night.Manager.defeatedEnemies, ScoreManager.GameKOs));
     }
 
-    /// <summary>It burst against the best man, who stayed clean and had nothing to say.</summary>
+    /// <summary>It bursts before him, and nobody has thrown it.</summary>
     [Fact]
     public void WhoeverGetsTheWeddingCakeMinds()
     {

@@ -95,7 +95,7 @@ public sealed class StationTests
         Assert.Equal(Quaternion.Identity, camera.CameraObj.LocalRotation);
     }
 
-    /// <summary>He reaches over it, and could have been teased from there all night.</summary>
+    /// <summary>Else he could be teased from there all night: he doesn't reach over it.</summary>
     [Theory]
     [InlineData(2, 2)]
     [InlineData(-3, -2)]
@@ -112,7 +112,7 @@ public sealed class StationTests
         night.RunUntil(() => pip.animator!.Object.Position.X < -9.5f, within: 15);
     }
 
-    /// <summary>Fists went through, without a sound.</summary>
+    /// <summary>One sees through it, but no fist goes through.</summary>
     [Fact]
     public void TheGlassOnTheCounterStopsAFistAndRings()
     {

@@ -148,7 +148,7 @@ public sealed class StoreTests
         Assert.True(!bottle.Exists() || bottle.Get<RigidBody>()!.Velocity.Length() > 4);
     }
 
-    /// <summary>It hung without any slack, and was dead before it had touched anybody.</summary>
+    /// <summary>It has some slack.</summary>
     [Fact]
     public void TheLiveWireCanBeCarriedToSomebodyBeforeItTears()
     {

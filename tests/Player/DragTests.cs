@@ -32,7 +32,7 @@ public sealed class DragTests
         Input.Release(Key.S);
     }
 
-    /// <summary>They passed through him for the rest of the night.</summary>
+    /// <summary>Else the two would pass through each other for the rest of the night.</summary>
     [Fact]
     public void WhoeverIsFlooredWithSomebodyInHisHandsMeetsHimAgainWhenHeIsUp()
     {

@@ -35,7 +35,7 @@ public sealed class ShinsTests
         Assert.InRange(pushed, least, most);
     }
 
-    /// <summary>One walked into the basket and stood there, the legs through its wires.</summary>
+    /// <summary>With his legs through the wires of its basket.</summary>
     [Theory]
     [InlineData(90)]
     [InlineData(60)]
