@@ -142,8 +142,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         {
             var body = bip.marionette!.Muscles.First(m => m.Name == segment).Body;
             float end = segment == "torso" ? 0.5f : 0.8f;
-            foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
-                body.Object.Add(new SceneObject(side) { LocalPosition = new(0, end, 0) });
+            GrabPoints.AddTo(body.Object, new(0, end, 0));
             parts.Add(new GrabbableEntity
             {
                 grabbableType = GrabbableEntity.GrabbableType.Body, enemyBip = bip, isGrabbable = false,

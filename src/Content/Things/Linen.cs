@@ -128,12 +128,7 @@ public static class Linen
     private static readonly Template Hem = new Thing("ClothHem", 0.6f, Stuff.Soft)
     {
         Grip = 20, Parts = static _ => [new Swung { keys = Jerk, reach = 0 }], Shape = static () =>
-        {
-            var hem = new SceneObject("hem", new BoxCollider { Size = new(0.9f, 0.7f, 0.9f), IsTrigger = true });
-            hem.Add(new SceneObject(GrabbableEntity.GrabPointLeft));
-            hem.Add(new SceneObject(GrabbableEntity.GrabPointRight));
-            return hem;
-        },
+            GrabPoints.AddTo(new SceneObject("hem", new BoxCollider { Size = new(0.9f, 0.7f, 0.9f), IsTrigger = true })),
     };
 
     /// <summary>His back, and forwards below it: over somebody who bends it hangs down, instead of standing off with his back.</summary>

@@ -38,6 +38,13 @@ public static class Layers
         for (int other = 0; other < 32; other++) Physics.LayersCollide(Pane, other, false);
     }
 
+    /// <summary>A thing and all its shapes.</summary>
+    public static void Put(SceneObject thing, int layer)
+    {
+        foreach (var collider in thing.GetAllBelow<Collider>()) collider.Object.Layer = layer;
+        thing.Layer = layer;
+    }
+
     public static uint Mask(params ReadOnlySpan<int> layers)
     {
         uint mask = 0;

@@ -64,8 +64,7 @@ internal static class RecruitsCell
                 leaf.Add(new SceneObject("obstacle",
                     new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true })
                 { LocalPosition = new(side * Wide / 2, 0, 0) });
-            foreach (string hand in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
-                leaf.Add(new SceneObject(hand) { LocalPosition = new(side * (Wide - 0.3f), 3.6f, 0) });
+            GrabPoints.AddTo(leaf, new(side * (Wide - 0.3f), 3.6f, 0));
             var door = leaf.Add(new EntranceDoor
             {
                 openRotation = side * -172, slam = Sounds.MetalBreaks[side > 0 ? 0 : 1], barrier = barrier,

@@ -45,9 +45,7 @@ public static class Food
             for (int bite = 0; bite < 3; bite++)
                 floss.Add(new SceneObject(bite == 0 ? "whole" : "phase." + bite, new MeshView(Cloud(0.29f - 0.06f * bite, 0.8f - 0.2f * bite))));
             floss.Add(new SceneObject("marker.mouth") { LocalPosition = new(0, 0.45f, 0) });
-            foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
-                floss.Add(new SceneObject(side) { LocalPosition = new(0, -0.5f, 0), LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Leans) });
-            return floss;
+            return GrabPoints.AddTo(floss, new(0, -0.5f, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Leans));
         },
     };
 

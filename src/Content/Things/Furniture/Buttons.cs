@@ -17,7 +17,7 @@ internal static class Buttons
 
     public static GrabbableEntity Grip(SceneObject part, GrabbableEntity.Fixture fixture)
     {
-        foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) part.Add(new SceneObject(side));
+        GrabPoints.AddTo(part);
         return new GrabbableEntity { fixture = fixture, itemGrabData = new ItemGrabData { use = ItemUse.Turn, alwaysKinematic = true, snapRotation = false } };
     }
 }

@@ -42,7 +42,7 @@ public static class Cords
                     : "phase." + bite, Drawn(Candy, new(0.06f, Sides: 20, Cuts: 12, Lay: 2.6f, Corners: 5, Dents: 0.38f),
                         new(0, -Long / 2, 0), new(0.015f, -Long / 2 + left / 2, 0), new(0, -Long / 2 + left, 0))));
             }
-            return WithGrips(stick, new(0, -0.3f, 0));
+            return GrabPoints.AddTo(stick, new(0, -0.3f, 0));
         },
     };
 
@@ -61,7 +61,7 @@ public static class Cords
             ];
             var dog = new SceneObject("dog", new BoxCollider { Size = new(0.34f, 0.85f, 1.05f), Center = new(0, 0.45f, 0.06f) });
             dog.Add(new SceneObject("whole", Drawn(Rubber, new(0.075f, Sides: 10, Cuts: 7, Girth: Knots), line)));
-            return WithGrips(dog, new(0, 0.42f, 0));
+            return GrabPoints.AddTo(dog, new(0, 0.42f, 0));
         },
     };
 
@@ -125,7 +125,7 @@ public static class Cords
             var bow = new Vector3[9];
             for (int i = 0; i < bow.Length; i++) bow[i] = new(-MathF.Cos(i * MathF.PI / 8) * 0.32f, 0.46f + MathF.Sin(i * MathF.PI / 8) * 0.2f, 0);
             bucket.Add(new SceneObject("bow", Drawn(Zinc, new(0.014f, Sides: 4, Cuts: 1), bow)));
-            return WithGrips(bucket, new(0, 0.5f, 0));
+            return GrabPoints.AddTo(bucket, new(0, 0.5f, 0));
         },
     };
 
@@ -176,11 +176,4 @@ public static class Cords
 
     /// <summary>It keeps its shape, so it is drawn once and for all.</summary>
     private static MeshView Drawn(Material of, Tube.Look look, params ReadOnlySpan<Vector3> line) => new(new Tube(line.Length, look).Build(line, of));
-
-    private static SceneObject WithGrips(SceneObject thing, Vector3 at)
-    {
-        thing.Add(new SceneObject(GrabbableEntity.GrabPointLeft) { LocalPosition = at });
-        thing.Add(new SceneObject(GrabbableEntity.GrabPointRight) { LocalPosition = at });
-        return thing;
-    }
 }

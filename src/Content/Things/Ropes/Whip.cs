@@ -67,7 +67,6 @@ public static partial class Ropes
             new MeshView(Shapes.Turned(Leather, 10, (-0.26f, 0), (-0.26f, 0.05f), (-0.1f, 0.038f), (0.1f, 0.038f), (0.26f, 0.05f), (0.26f, 0))),
                 new CapsuleCollider { Radius = 0.05f, Height = 0.52f });
         foreach (var marker in markers) handle.Add(marker);
-        foreach (string point in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) handle.Add(new SceneObject(point));
-        return handle;
+        return GrabPoints.AddTo(handle);
     }
 }

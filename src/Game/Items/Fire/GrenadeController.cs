@@ -27,8 +27,7 @@ public sealed class GrenadeController : Explosive
         var at = Object.Below("marker.pin")?.Position ?? ring.Position;
         ring.SetParent(null);
         ring.Layer = Layers.PropsLayer;
-        foreach (string point in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
-            ring.Add(new SceneObject(point) { LocalPosition = ring.ToLocal(at) });
+        GrabPoints.AddTo(ring, ring.ToLocal(at));
         ring.Add(new SphereCollider { Radius = 0.07f, Center = ring.ToLocal(at) });
         ring.Add(new RigidBody { Mass = 0.05f });
         foreach (var own in Object.GetAllBelow<Collider>()) Physics.Ignore(own, ring.Get<Collider>()!);

@@ -73,7 +73,7 @@ public sealed class TrashCan : OverTheHead
 
     protected override void WasUsed()
     {
-        SetLayer(Layers.PropsLayer);
+        Layers.Put(Object, Layers.PropsLayer);
         Destroy();
     }
 }

@@ -120,9 +120,8 @@ public sealed class VerletChain : Component
                 Connected = handle.Get<RigidBody>(), ConnectedAnchor = controller1.LocalPosition, MaxDistance = WHIP_LENGTH * Share, Spring = 2000,
                 Damper = 40,
             });
-        foreach (string point in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight]) grip.Add(new SceneObject(point));
         grip.LocalPosition = Motion.pos[Motion.heldPoint];
-        return grip;
+        return GrabPoints.AddTo(grip);
     }
 
     private static float? Ground(Vector3 from, float far) =>

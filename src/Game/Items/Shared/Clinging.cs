@@ -56,7 +56,7 @@ public sealed class Clinging : EntityEventListener
     {
         (Ground, localPosition, localRotation, isWithHosts) = (ground, position, rotation, false);
         if (body.Exists()) (body.Velocity, body.AngularVelocity, body.IsKinematic) = (default, default, true);
-        SetLayer(Layers.Darts);
+        Layers.Put(Object, Layers.Darts);
         Enabled = true;
         Stuck?.Invoke(ground);
     }
@@ -75,7 +75,7 @@ public sealed class Clinging : EntityEventListener
         Ground = null;
         Enabled = false;
         if (body.Exists()) body.IsKinematic = false;
-        SetLayer(Layers.PropsLayer);
+        Layers.Put(Object, Layers.PropsLayer);
         CameOff?.Invoke();
     }
 
@@ -95,12 +95,6 @@ public sealed class Clinging : EntityEventListener
     /// <summary>The limbs of somebody who is half asleep stay where they were, while his picture nods and scratches its ear.</summary>
     private static SceneObject Seen(SceneObject ground) =>
         ground.Get<CWRigidBody>() is { ownerBipedal: { Object.IsActive: false, animator: { } picture } } ? picture.Bone(ground.Name) : ground;
-
-    private void SetLayer(int layer)
-    {
-        foreach (var collider in Object.GetAllBelow<Collider>()) collider.Object.Layer = layer;
-        Object.Layer = layer;
-    }
 
     // ---- in company
 

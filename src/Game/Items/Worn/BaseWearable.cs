@@ -169,7 +169,7 @@ public abstract class BaseWearable : Component
         if (passes != IsOffered)
         {
             passes = IsOffered;
-            SetLayer(passes ? Layers.Darts : Layers.PropsLayer);
+            Layers.Put(Object, passes ? Layers.Darts : Layers.PropsLayer);
         }
         if (!passes || !attachTypes.HasFlag(AttachType.Enemy)) return;
         var at = (Object.Child("marker.wear") ?? Object).Position;
@@ -202,7 +202,7 @@ public abstract class BaseWearable : Component
         isBeingWorn = true;
         worn.Remove(this);
         worn.Add(this);
-        SetLayer(Layers.Darts);
+        Layers.Put(Object, Layers.Darts);
         if (Get<RigidBody>() is { } body) body.IsKinematic = true;
         PlacePosition = point;
         HangOn(point);
@@ -223,7 +223,7 @@ public abstract class BaseWearable : Component
         if (isBeingWorn && !Hand.Exists() && currentCharacter is PlayerBip { isNetworked: false, isFallDown: false }) Object.Add(new PassesUnseen());
         Forget();
         takenOffAt = Time.RealNow;
-        SetLayer(Layers.PropsLayer);
+        Layers.Put(Object, Layers.PropsLayer);
         Object.SetParent(null);
         Object.LocalScale = originalScale;
         if (Get<RigidBody>() is { } body) body.IsKinematic = false;
@@ -248,11 +248,5 @@ public abstract class BaseWearable : Component
         if (magic is null || GameGlobeData.isNetwork || Time.Now < magicRests || currentCharacter is not PlayerBip { isNetworked: false }) return;
         magicRests = Time.Now + MagicPause;
         magic.Begin();
-    }
-
-    protected void SetLayer(int layer)
-    {
-        foreach (var collider in Object.GetAllBelow<Collider>()) collider.Object.Layer = layer;
-        Object.Layer = layer;
     }
 }

@@ -26,8 +26,7 @@ internal sealed class FliesOff : Component
 
     private void Set(int layer, bool isGrabbable)
     {
-        foreach (var collider in Object.GetAllBelow<Collider>()) collider.Object.Layer = layer;
-        Object.Layer = layer;
+        Layers.Put(Object, layer);
         Get<GrabbableEntity>()?.SetIsGrabbable(isGrabbable);
     }
 }

@@ -16,8 +16,7 @@ public sealed class ChestGrip : Component
     internal static void AddTo(PlayerBip friend)
     {
         var chest = friend.marionette!.Muscles.First(static m => m.Name == "torso").Body.Object;
-        foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
-            chest.Add(new SceneObject(side) { LocalPosition = Place });
+        GrabPoints.AddTo(chest, Place);
         var grip = new GrabbableEntity
         {
             grabbableType = GrabbableEntity.GrabbableType.Body, isGrabbable = false, itemGrabData = new ItemGrabData { useJoint = false },

@@ -14,5 +14,14 @@ public sealed class GrabPoints
         if (grabRightPoints.Length == 0) grabRightPoints = Named(thing, GrabbableEntity.GrabPointRight);
     }
 
+    /// <summary>One for each hand at the same place, for what has none from its model.</summary>
+    /// <returns>The thing.</returns>
+    public static SceneObject AddTo(SceneObject thing, Vector3 at = default, Quaternion? turn = null)
+    {
+        foreach (string side in (string[])[GrabbableEntity.GrabPointLeft, GrabbableEntity.GrabPointRight])
+            thing.Add(new SceneObject(side) { LocalPosition = at, LocalRotation = turn ?? Quaternion.Identity });
+        return thing;
+    }
+
     private static SceneObject[] Named(SceneObject thing, string name) => [.. thing.Children.Where(c => c.Name.Contains(name))];
 }
