@@ -9,7 +9,7 @@ public sealed class HeightTests
         using var night = Night.FromTheStart();
         var slider = Scenes.Find("Height")!;
         Assert.Equal(50, GameGlobeData.GetPlayerHeight());
-        float before = Eyes;
+        float before = Eyes, hips = Hips(night);
 
         night.LookAt(slider.Position + slider.Right * (slider.Get<Slider>()!.size.X * 0.4f));
         night.Hold(0.3, Key.MouseLeft);
@@ -20,7 +20,10 @@ public sealed class HeightTests
         // the body has grown with him
         var head = night.Manager.playerBip!.controller!.head!.Object.Position;
         Assert.InRange(head.Y, Eyes - 1, Eyes + 0.5f);
+        Assert.Equal(hips / before, Hips(night) / Eyes, 0.02f);
     }
+
+    private static float Hips(Night night) => night.Manager.playerBip!.animator!.Bone("pelvis").Position.Y;
 
     private static float Eyes => CameraRigs.cameraTransform!.Position.Y;
 }

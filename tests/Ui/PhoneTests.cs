@@ -40,6 +40,19 @@ public sealed class PhoneTests : IDisposable
         Assert.False(Physics.Line(eyes.Position, Phone.Object.Position, out _, Layers.Mask(Layers.Scene)));
     }
 
+    /// <summary>The hand is as large as he is, and so is what lies in it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(100)]
+    public void HoweverTallHeIsTheFingerPressesWhatIsSeenUnderTheCursor(int height)
+    {
+        Player.heightController!.UpdateOffsetAndResizePuppet(height);
+        night.Run(1.2);
+        night.Tap(Key.Tab, then: 0.6);
+        Click(PhoneMenuType.Settings.ToString());
+        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
+    }
+
     [Fact]
     public void OfTwoPressesWithinASecondOnlyTheFirstCounts()
     {

@@ -160,6 +160,7 @@ public partial class PlayerBip : Bipedal
     public void setPlayerScale(Vector3 sc)
     {
         Object.LocalScale = sc;
+        if (animator is not null) animator.Object.LocalScale = animator.View.Object.LocalScale = sc;
         network.OrNull()?.SendPlayerHeightEvent(sc.X);
     }
 
