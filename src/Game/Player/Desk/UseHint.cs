@@ -26,7 +26,7 @@ public sealed class UseHint : Component
             ItemUse.Run => Once("ID_HINT_RUN", "Hold {0}: use it", button),
             ItemUse.Draw => Once("ID_HINT_DRAW", "With something to shoot in the other hand:<br>hold {0}, let go", other),
             ItemUse.Throw => Once("ID_HINT_THROW", "Hold {0}, let go: throw", button),
-            ItemUse.Touch => Once("ID_HINT_TOUCH", "Hold {0}: touch with it", button),
+            ItemUse.Touch => Once("ID_HINT_TOUCH", "{0}: touch with it", button),
             ItemUse.Carry => Once("ID_HINT_CARRY", "{0}: shove", button),
             ItemUse.Turn => Once("ID_HINT_TURN", "Look aside: turn it"),
             _ => null,
