@@ -47,6 +47,21 @@ internal static class Splashes
             startColour = new(colour, 1), endColour = new(colour, 0.8f), collides = true, collidesWith = Layers.Mask(Layers.Scene),
         }));
 
+    /// <summary>Out of a large cake: it lands in blobs, and lies there.</summary>
+    public static readonly Template Cream = new("Cream", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
+    {
+        playOnStart = false, loop = false, rate = 0, burst = 320, duration = 0.1f, life = (0.9f, 1.3f), speed = (0.6f, 6), size = (0.05f, 0.16f),
+        spread = 180, radius = 0.6f,
+        gravity = 0.8f, drag = 1, stretch = 0.04f, collides = true, diesOnHit = true, collidesWith = Ground, liesOn = Ground, lies = 20,
+    }, new ParticleRenderer { liquid = Liquid.Foam }, new Stains { every = 0.07f, colour = new(0.92f, 0.87f, 0.76f, 1) }, new ParticlePlaneSetter()));
+
+    public static readonly Template Sponge = new("Sponge", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
+    {
+        playOnStart = false, shape = ParticleShape.Shard, loop = false, rate = 0, burst = 60, duration = 0.1f, life = (2, 4), speed = (0.6f, 4),
+        size = (0.04f, 0.13f), spread = 180, radius = 0.6f, gravity = 0.8f, drag = 1,
+        startColour = new(0.62f, 0.34f, 0.15f, 1), endColour = new(0.62f, 0.34f, 0.15f, 0.8f), collides = true, collidesWith = Layers.Mask(Layers.Scene),
+    }));
+
     private static Template Vomit(string name, Vector3 colour, Vector4 stain) => new(name, () => new SceneObject("", new ParticleSystem
     {
         playOnStart = false, loop = false, rate = 95, duration = 1.6f, life = (0.9f, 1), speed = (3.6f, 6.7f), size = (0.045f, 0.135f), spread = 11,

@@ -17,7 +17,10 @@ public static class Wedding
         new Thing("WeddingCake", 6, Stuff.Soft)
         {
             Use = ItemUse.Carry, BreaksAt = 4, Punch = 3, Hurt = 12, Grip = 12,
-            Parts = static _ => [new Frosting { splat = Bangs.Splat, colours = [new(0.92f, 0.87f, 0.76f, 1), new(0.85f, 0.3f, 0.45f, 1)] }],
+            Parts = static _ => [new Frosting
+            {
+                splat = Bangs.Splat, colours = [new(0.92f, 0.87f, 0.76f, 1), new(0.85f, 0.3f, 0.45f, 1)], bursts = [Splashes.Cream, Splashes.Sponge],
+            }],
         };
 
     /// <summary>It takes over what the last one played, wherever it is carried, until somebody has had enough.</summary>

@@ -4,17 +4,27 @@ namespace LastOrders;
 public sealed class Frosting : Component
 {
     private const float Reach = 1.9f, Seconds = 120; // units from its middle
+    private const float Slump = 0.35f;               // of what would send splinters off: it falls apart where it is
 
     public required Vector4[] colours;
     public AudioClip? splat;
     public (float Low, float High) size = (0.5f, 1);
 
-    protected override void OnStart() => Get<ExploderObject>()!.onExplodeHandler += Splatter;
+    /// <summary>What flies off and lands all round. Each shows a <see cref="ParticleSystemAutoDestroy"/>.</summary>
+    public Template[] bursts = [];
+
+    protected override void OnStart()
+    {
+        var cake = Get<ExploderObject>()!;
+        cake.eforce *= Slump;
+        cake.onExplodeHandler += Splatter;
+    }
 
     private void Splatter()
     {
         SoundManager.instance.OrNull()?.playSound(splat, Object.Position, 1);
         var middle = Object.ToWorld(Vector3.UnitY);
+        foreach (var burst in bursts) burst.Make(middle, Quaternion.Identity).Get<ParticleSystemAutoDestroy>()!.Burst(1);
         List<Collider> near = [];
         Physics.OverlapSphere(middle, Reach, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         HashSet<Bipedal> victims = [];
