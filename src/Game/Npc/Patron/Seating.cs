@@ -10,6 +10,9 @@ public sealed class Seating : Component
     private const float Behind = 0.25f; // from the middle of the seat to where he would stand
     private const float StepsUp = 1.4f; // units from it: there he turns round
     private const float SitDownSeconds = 0.6f;
+    private const float Pace = 4.5f;    // units a second, along the seat
+    private const float Close = 0.4f;   // units: from there he only has to sit down
+    private const string Walk = "Walk";
     private const float Push = 4;       // units a second
 
     public required EnemyBip enemy;
@@ -19,6 +22,7 @@ public sealed class Seating : Component
 
     private Perch? seat;
     private float nextLook;
+    private bool isComing;
 
     public bool IsSitting => seat.Exists();
 
@@ -26,7 +30,7 @@ public sealed class Seating : Component
     private Vector3 Home => enemy.OriginalPosition - Vector3.Transform(Vector3.UnitZ, enemy.OriginalRotation) * Behind;
 
     private SceneObject Walker => enemy.animator!.Object;
-    private bool ShowsIt => Movements.All.Find(enemy.animator!.State) is { Seat.Length: > 0 };
+    private bool ShowsIt => Movements.All.Find(enemy.animator!.State) is { Seat.Length: > 0 } || (isComing && enemy.animator!.State == Walk);
 
     /// <summary>He has come to his place, and sits down if he can.</summary>
     /// <returns>The clip in which he stays.</returns>
@@ -37,23 +41,41 @@ public sealed class Seating : Component
         if (FindSeat(enemy.OriginalPosition) is not { } free) return stands;
         var place = Home;
         Take(free, place);
-        if (enemy.characterIsReady) Run(SitDownOn(free.Object, place));
-        else free.Object.SetPose(place, enemy.OriginalRotation); // he has been there all evening
-        return sits;
+        if (!enemy.characterIsReady)
+        {
+            free.Object.SetPose(place, enemy.OriginalRotation); // he has been there all evening
+            return sits;
+        }
+        isComing = Left.Length() > Close;
+        Run(SitDownOn(free.Object, place));
+        return isComing ? Walk : sits;
     }
 
-    /// <summary>Pulls it up and gets onto it.</summary>
+    private Vector3 Left => (enemy.OriginalPosition - Walker.Position) with { Y = 0 };
+
+    /// <summary>Goes round it, pulls it up and gets onto it.</summary>
     private IEnumerator<Wait> SitDownOn(SceneObject thing, Vector3 place)
     {
-        var (here, there, turn) = (Walker.Position, thing.Position, thing.Rotation);
+        if (isComing)
+        {
+            for (; IsSitting && Left.Length() > Close; Walker.Position += Vector3.Normalize(Left) * Math.Min(Pace * Time.Delta, Left.Length()))
+            {
+                Walker.Rotation = Yaw.Turn(Yaw.Of(Left));
+                yield return Wait.Frame;
+            }
+            isComing = false;
+            if (!IsSitting) yield break;
+            enemy.IdleAs(sits);
+        }
+        var (here, facing, there, turn) = (Walker.Position, Walker.Rotation, thing.Position, thing.Rotation);
         for (float began = Time.Now; Time.Now < began + SitDownSeconds && IsSitting;)
         {
             float way = Eases.InOutSine((Time.Now - began) / SitDownSeconds);
-            Walker.Position = Vector3.Lerp(here, enemy.OriginalPosition, way);
+            Walker.SetPose(Vector3.Lerp(here, enemy.OriginalPosition, way), Quaternion.Slerp(facing, enemy.OriginalRotation, Math.Min(1, way * 2)));
             thing.SetPose(Vector3.Lerp(there, place, way), Quaternion.Slerp(turn, enemy.OriginalRotation, way));
             yield return Wait.Frame;
         }
-        if (IsSitting) Walker.Position = enemy.OriginalPosition;
+        if (IsSitting) Walker.SetPose(enemy.OriginalPosition, enemy.OriginalRotation);
     }
 
     /// <summary>Where he comes to when he goes to his place: beside the seat or behind it, never through the table.</summary>
