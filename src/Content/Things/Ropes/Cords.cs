@@ -42,6 +42,7 @@ public static class Cords
                     : "phase." + bite, Drawn(Candy, new(0.06f, Sides: 20, Cuts: 12, Lay: 2.6f, Corners: 5, Dents: 0.38f),
                         new(0, -Long / 2, 0), new(0.015f, -Long / 2 + left / 2, 0), new(0, -Long / 2 + left, 0))));
             }
+            stick.Add(new SceneObject("marker.mouth") { LocalPosition = new(0, 0.2f, 0) });
             return GrabPoints.AddTo(stick, new(0, -0.3f, 0));
         },
     };

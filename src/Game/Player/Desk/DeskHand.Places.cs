@@ -80,6 +80,9 @@ internal sealed partial class DeskHand
         }
     }
 
+    /// <summary>How far above the fist the part of its food is that one bites off.</summary>
+    public float BiteAbove => Held?.Object.Child("marker.mouth") is { } bite ? ToArea(bite.Position).Y - Fist.Y : 0;
+
     /// <summary>Where shots begin: a barrel lies above the fist, so pointing the fist would miss.</summary>
     public Vector3 Muzzle => Held?.Object.Below("marker.muzzle") is { } muzzle ? ToArea(muzzle.Position) : Fist;
 
@@ -93,7 +96,7 @@ internal sealed partial class DeskHand
                 : Blade is { Victim: not null } ? HandPlace.Skewering
                 : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
-                : Use == ItemUse.Carry ? Held!.Object.Has<Wheels>() ? HandPlace.Pushing : HandPlace.Carrying
+                : Use == ItemUse.Carry ? Rolls ? HandPlace.Pushing : HandPlace.Carrying
                 : Held is not null ? InSight(hold.Carried) : HandPlace.Rest;
             return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
         }

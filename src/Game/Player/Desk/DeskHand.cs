@@ -119,7 +119,7 @@ internal sealed partial class DeskHand
         if (move is Take or Twist or Return) passesFor = Follows;
         else if (passesFor < 0 && passed.Count > 0) StopPassing();
         bump *= MathF.Pow(0.8f, steps);
-        hold.Advance(move.Raises, steps);
+        hold.Advance(move.Raises && !Rolls, steps);
         move.Advance(seconds, steps);
     }
 
@@ -138,11 +138,15 @@ internal sealed partial class DeskHand
     /// <summary>A thing to strike with, and no person.</summary>
     public bool HasClub => Held is { GrabType: GrabbableEntity.GrabbableType.Object } && Use != ItemUse.Carry;
 
+    /// <summary>What it holds is pushed along the floor.</summary>
+    public bool Rolls => Use == ItemUse.Carry && Held is { } cart && cart.Object.Has<Wheels>();
+
     /// <summary>A jab with the fist or with what it holds; charged, a swing from where the mouse comes.</summary>
     public HandMove Stroke(float charge = 0)
     {
         var side = charge > 0 ? desk.SwingSide(Side) : new Vector2(0.75f * Side, 0.65f); // a quick one with a thing comes down from the side
         if (IsCue && desk.FindBall() is { } ball) return new Push(this, charge, ball);
+        if (Rolls) return new Ram(this, charge);
         return charge == 0 && Blade is not null && BladeLength > 0 ? new Thrust(this) : HasClub ? new Club(this, charge, side) : new Punch(this, charge, side);
     }
 

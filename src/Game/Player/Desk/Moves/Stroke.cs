@@ -241,6 +241,22 @@ internal sealed class Push(DeskHand hand, float hard, StrikeTarget aimedAt) : St
     }
 }
 
+/// <summary>What has wheels stays on them: it is drawn back, and then rammed into whoever stands before it.</summary>
+internal sealed class Ram(DeskHand hand, float charge) : Stroke(hand, charge, default)
+{
+    private const float Drawn = 0.35f;                          // share of the time
+    private const float Back = 0.5f, More = 0.3f, Ahead = 0.4f; // units: back, more if it was held, and ahead of where it is pushed
+
+    protected override float OwnTime => 0.5f;
+
+    protected override void Strike(float way, float steps)
+    {
+        float back = Back + More * Charge, on = Math.Clamp((way - Drawn) / (1 - Drawn), 0, 1);
+        float at = way < Drawn ? -back * Eases.Smooth(way / Drawn) : float.Lerp(-back, Ahead, on * on);
+        Hand.Fist = From + Vector3.Normalize(Towards with { Y = 0 }) * at;
+    }
+}
+
 /// <summary>Plays the stroke of a thing that has to be swung in its own way: a whip, a mace, a nunchaku.</summary>
 internal sealed class Lash(DeskHand hand, Swung weapon, bool again) : HandMove(hand)
 {
