@@ -58,6 +58,9 @@ public sealed partial class ParticleSolver
         next[i].W = isHeld ? 0 : particles[i].invMass;
     }
 
+    /// <summary>They gather no speed, and only give way: what has just been put down inside others would be flung out of them.</summary>
+    public bool IsSettling { get; set; }
+
     /// <summary>Puts a held particle where it is in the middle of a step.</summary>
     public void Put(int i, Vector3 at) => next[i] = new(at, next[i].W);
 
@@ -129,7 +132,7 @@ public sealed partial class ParticleSolver
     {
         At.CopyTo(Before, 0);
         stepSeconds = seconds / Steps;
-        float keep = MathF.Pow(1 - Drag, stepSeconds);
+        float keep = IsSettling ? 0 : MathF.Pow(1 - Drag, stepSeconds);
         FindWhoIsNear(seconds);
         for (int step = 1; step <= Steps; step++)
         {

@@ -33,6 +33,8 @@ public sealed class ParticlePin(int index, Pin on)
 public abstract class SoftBody : Component
 {
     private const float Teleport = 3, Spin = 1; // units and radians in a step: it was put elsewhere, not moved
+    private const int Settles = 15; // steps of what hangs on somebody who has just come into view or woken: until then it went through him
+    private const int Limbs = 5;    // at once: a whole body that was none before
     private const float Touches = 0.1f; // units from its surface: whoever passes farther off is none of its business
     private const float Room = 0.4f, Stirs = 0.006f, SamePlace = 3e-4f; // units in a step: slower neighbours and pins leave it in peace
 
@@ -64,7 +66,7 @@ public abstract class SoftBody : Component
     private Quaternion facing = Quaternion.Identity; // of what the first pin is on
     private Quaternion turned = Quaternion.Identity; // in this step
     private float still;
-    private int steps, stood, waited;
+    private int steps, stood, waited, unsettled;
 
     protected SoftBody() => hold = Hold;
 
@@ -129,6 +131,7 @@ public abstract class SoftBody : Component
         (Net.Radius, Net.Drag, Net.InnerDrag, Net.Friction, steps) = (thickness, drag, innerDrag, Friction, Net.Steps);
         foreach (var pin in pins) Settle(pin);
         if (pins.Count > 0) facing = pins[0].On.To.Rotation;
+        if (IsWorn) unsettled = Settles;
         View = Show();
         if (View is not null) Object.Add(View);
         if (solver is null) Join(SoftSolver.Of(Object));
@@ -193,6 +196,7 @@ public abstract class SoftBody : Component
         if (IsWorn && View is { IsVisible: false })
         {
             Net.Carry(pins[0].Before, pins[0].Now, turned);
+            unsettled = Settles;
             EndStep();
             return;
         }
@@ -203,6 +207,8 @@ public abstract class SoftBody : Component
         }
         Net.Steps = Math.Max(1, (int)MathF.Round(steps * (solver?.fineness ?? 1)));
         Net.Gravity = new(0, -Physics.Gravity * (solver?.gravity ?? 1), 0);
+        Net.IsSettling = unsettled > 0;
+        unsettled = Math.Max(0, unsettled - 1);
         Net.Advance(World.StepSeconds * every, hold);
         Pull();
         EndStep();
@@ -230,6 +236,7 @@ public abstract class SoftBody : Component
         var turn = Rotations.Between(facing, facing = pins[0].On.To.Rotation);
         if (Vector3.Distance(pins[0].Now, pins[0].Before) < Teleport && turn.Length() < Spin) return true;
         Net.Carry(pins[0].Before, pins[0].Now, Yaw.Turn(turn.Y));
+        if (IsWorn) unsettled = Settles;
         foreach (var pin in pins) pin.Before = pin.Now;
         turned = Quaternion.Identity;
         Wake(); // other things are near now
@@ -293,6 +300,7 @@ public abstract class SoftBody : Component
         if (layers == 0 && collidableObjects.Count == 0 && Net.Colliders == 0) return false;
         var around = IsLocal ? ToWorld(Net.Around(Room)) : Net.Around(Room);
         if (rests && !IsLocal && Physics.IsCalm(around)) return false;
+        int met = Net.Colliders;
         Forget();
         bool isStirred = false, hasFaces = false;
         int count = 0;
@@ -309,6 +317,7 @@ public abstract class SoftBody : Component
             if (!Net.Meet(in record, move)) break;
             Meets(collider, in record);
         }
+        if (IsWorn && Net.Colliders > met + Limbs) unsettled = Settles;
         if (hasFaces) MeetFaces(around);
         isStirred |= count != stood;
         stood = count;
