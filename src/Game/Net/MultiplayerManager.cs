@@ -206,6 +206,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     protected override void OnQuit()
     {
         if (Conduit.IsRunning) CallIntentionalConduitShutdown();
+        GameGlobeData.ReturnToOwnRules(); // before they are stored
     }
 
     public void RestartGameOnError()
