@@ -352,6 +352,15 @@ public sealed class PhoneTests : IDisposable
         Answer(Path.Combine(folder, "gone"));
         Assert.Equal(PhoneMenuType.Alert, Phone.currentMenu);
         Assert.EndsWith("empty", FaceBooth.Folder);
+
+        PictureSearch.Use("https://localhost");
+        Phone.SwitchMenu(PhoneMenuType.LocalModels);
+        Phone.SearchPictures();
+        Answer("Ann");
+        Assert.True(SpinWait.SpinUntil(() => Phone.booth.FoundNothing, 20_000));
+        Phone.SearchPictures(); // and he can mend the address
+        night.Run(0.2);
+        Assert.StartsWith("https://localhost", Phone.Screen.Object.GetBelow<TextField>()!.Text);
         Directory.Delete(folder, recursive: true);
     }
 

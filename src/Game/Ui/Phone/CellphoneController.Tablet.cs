@@ -72,11 +72,16 @@ public sealed partial class CellphoneController
     })
     { from = PhoneMenuType.LocalModels });
 
-    /// <summary>The first time he is asked where to search.</summary>
+    /// <summary>The first time he is asked where to search; and again when nothing was found there.</summary>
     public void SearchPictures()
     {
-        if (PictureSearch.Host is not null) AskWhom();
-        else AskForText(new(PhoneParts.Say("ID_TABLET_SEARCHADDRESS", "Address of a picture search (https)"), "https://", 200, address =>
+        if (PictureSearch.Host is not null && !booth.FoundNothing)
+        {
+            AskWhom();
+            return;
+        }
+        string before = PictureSearch.Host?.ToString() ?? "https://";
+        AskForText(new(PhoneParts.Say("ID_TABLET_SEARCHADDRESS", "Address of a picture search (https)"), before, 200, address =>
         {
             if (PictureSearch.Use(address)) AskWhom();
             else ShowAlertMenu(PhoneParts.Say("ID_TABLET_NOADDRESS", "That is no such address."), true, Icon.Cross);

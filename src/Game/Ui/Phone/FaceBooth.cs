@@ -48,21 +48,34 @@ public sealed class FaceBooth
     /// <summary>How many have been looked at.</summary>
     public int Read => Photos.Count(static photo => photo.Fault is not null);
 
-    public void LookIntoTheFolder() => LookInto(Folder);
+    public void LookIntoTheFolder()
+    {
+        FoundNothing = false;
+        LookInto(Folder);
+    }
+
+    public bool IsSearching { get; private set; }
+
+    /// <summary>The last search brought no picture: perhaps its address is wrong.</summary>
+    public bool FoundNothing { get; private set; }
 
     /// <summary>What a picture search finds lands in a folder of its own.</summary>
     public async Task Search(string text)
     {
         ForgetSearch();
         string folder = Directory.CreateTempSubdirectory("last-orders-pictures-").FullName;
-        (searched, Photos) = (folder, []);
+        (searched, IsSearching) = (folder, true);
+        Version++;
         await PictureSearch.Find(text, folder);
-        if (searched == folder) LookInto(folder); // else he has put the tablet back meanwhile, or searches for somebody else
+        if (searched != folder) return; // he has put the tablet back meanwhile, or searches for somebody else
+        (IsSearching, FoundNothing) = (false, !Directory.EnumerateFiles(folder).Any());
+        LookInto(FoundNothing ? Folder : folder);
     }
 
     /// <summary>Deletes the photos of the last search.</summary>
     public void ForgetSearch()
     {
+        IsSearching = false;
         if (searched is null || !Directory.Exists(searched)) return;
         try { Directory.Delete(searched, recursive: true); }
         catch (Exception busy) when (busy is IOException or UnauthorizedAccessException) { } // the system clears it away some day

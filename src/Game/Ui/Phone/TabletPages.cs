@@ -67,6 +67,8 @@ internal static class TabletPages
     }
 
     private static SceneObject Photos(CellphoneController phone) => PhonePages.Page(phone, Say("ID_TABLET_WHOSE", "Whose?"),
+        phone.booth.IsSearching ? Text(Say("ID_TABLET_PROGRESS", "One moment. Somebody is losing face."), 21, selected, Align.Left, 50)
+            : phone.booth.FoundNothing ? Text(Say("ID_TABLET_NOTHING", "Nothing found."), 21, selected, Align.Left, 30) : null,
         Text(phone.booth.Photos.Count > 0 ? FaceBooth.Folder
             : $"{Say("ID_TABLET_EMPTY", "No photos here yet. Put some into this folder:")}\n{FaceBooth.Folder}", 19, aux2, Align.Left,
             phone.booth.Photos.Count > 0 ? 24 : 110),
