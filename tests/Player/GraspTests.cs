@@ -111,9 +111,12 @@ public sealed class GraspTests : IDisposable
         Assert.Equal(1, night.Manager.playerBip!.MagicManager.totalConsumedDrinks);
     }
 
-    [Fact]
-    public void AFullPintIsGoneTwoSecondsAfterTheKey()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-6)]
+    public void AFullPintIsGoneTwoSecondsAfterTheKey(float lookUp)
     {
+        night.LookAt(Eye.Position + Eye.Forward * 3 + Vector3.UnitY * lookUp);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         var pint = Barware.Pint.Make(hand.Object.Position, Quaternion.Identity).Get<objectController>()!;
         hand.StartGrab(pint.Get<GrabbableEntity>()!);

@@ -49,8 +49,11 @@ public partial class objectController
         if (drinkParticleSystem.OrNull() is not { } drops || (shouldJetDrinkParticles && currentJetDur < jetDuration)) return;
         float upright = UpAxis.Y;
         RunToTheRim(upright);
-        bool pours = currentPaticleDur < particlesDuration && upright < 0.8f - 1.3f * currentPaticleDur / particlesDuration;
-        if (!pours)
+        const float Tips = 0.8f;
+        bool isTipped = currentPaticleDur < particlesDuration && upright < Tips;
+        if (isTipped) drops.collides = drops.lies > 0;
+        bool isDrunk = isTipped && IsDrunk(drops); // to the last drop, also while he looks down
+        if (!isDrunk && !(isTipped && upright < Tips - 1.3f * currentPaticleDur / particlesDuration))
         {
             if (!drunkPaticlePlayed) return;
             drunkPaticlePlayed = false;
@@ -58,8 +61,6 @@ public partial class objectController
             SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
             return;
         }
-        drops.collides = drops.lies > 0;
-        bool isDrunk = IsDrunk(drops);
         currentPaticleDur += Time.Delta * (isDrunk ? Math.Max(1, particlesDuration / Draught) : 1);
         if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
         if (isDrunk) drops.Stop(); // or his friends see it run down his shirt
