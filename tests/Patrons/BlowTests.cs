@@ -25,6 +25,42 @@ public sealed class BlowTests
     public void HeWhoGuardsDucksOrStepsBackInTimeIsSpared(string blow, PunchBody with, Key key) =>
         Assert.False(Floors(new(blow, 0, with), from: 3.9f, key));
 
+    [Fact]
+    public void NothingPassesBetweenHeadAndChest()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(1);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
+        night.Run(0.3);
+        SceneObject chest = otis.getBodyByName("torso")!.Object, head = otis.getBodyByName("head")!.Object;
+        for (float up = 0; up <= 1; up += 0.1f)
+            foreach (var side in (Vector3[])[Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
+            {
+                var way = Vector3.Transform(side, otis.animator!.Object.Rotation);
+                var throat = Vector3.Lerp(chest.ToWorld(new(0, 0.6f, 0)), head.ToWorld(new(0, 0.2f, 0)), up);
+                Assert.True(Physics.Ray(throat + way, -way, 1.3f, out var hit, Layers.Mask(Layers.EnemyRole)), $"{up:0.0} from {side}");
+                Assert.Equal(otis, Blow.SegmentOf(hit.Collider)?.ownerBipedal);
+            }
+    }
+
+    [Fact]
+    public void WhoeverFallsIsNotHelpedUpByAnotherBlow()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(1);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
+        night.Run(0.3);
+        foreach (var answer in (BlowAnswer[])[BlowAnswer.Fall, BlowAnswer.Reel, BlowAnswer.Reel])
+        {
+            var torso = otis.getBodyByName("torso")!;
+            new Blow(torso, torso.Object.Position, otis.animator!.Object.Forward * -120, 5) { By = night.Manager.playerBip, Answer = answer }.Land();
+            Assert.True(otis.isFallDown);
+            night.Run(0.15);
+        }
+        night.Run(0.6);
+        Assert.True(otis.isFallDown && otis.GetRootPosition().Y < 1.2f);
+    }
+
     /// <summary>His fist comes from above: raised arms have to meet it there.</summary>
     [Theory]
     [InlineData("BackhandR", 2.8f)]

@@ -75,6 +75,7 @@ internal static class FigureSegments
             Layer = isPlayer ? Layers.PlayerRole : Layers.EnemyRole,
             Tag = (isPlayer ? "playerTrunk" : "enemyTrunk") + (part.Name is "Hand" or "LowerArm" ? "_Hand" : part.Name is "Foot" or "LowerLeg" ? "_Foot" : ""),
         };
+        if (name == "head" && !isPlayer && collider is CapsuleCollider) segment.Add(NeckOf(size));
         segment.SetPose(rest.Positions[joint], rest.Rotations[joint]);
         if (above is not null) segment.Add(new MuscleJoint { Connected = above.Body, Range = part.Range ?? Shoulder(side) });
         segment.Add(new DamageReceiver { sourceType = isPlayer ? Damage.SourceType.Player : Damage.SourceType.Enemy, hasMinDelayBetweenEffects = true });
@@ -85,6 +86,9 @@ internal static class FigureSegments
             segment.Add(new SceneObject(side + marker) { LocalPosition = length });
         return new Muscle(body, above, middle) { Grip = isPlayer && part.Name is ("Hand" or "LowerArm") ? QuickGrip : LooseGrip };
     }
+
+    /// <summary>Or shots and blades pass between head and chest. Its weight is the head's.</summary>
+    private static CapsuleCollider NeckOf(float size) => new() { Radius = 0.15f * size, Height = 0.5f * size, Center = new(0, -0.15f * size, 0) };
 
     /// <summary>Limbs reach to what is at their end: shins to the sole and forearms to the knuckles, for these are what stands and strikes.</summary>
     private static (Collider Collider, Vector3 Middle) Shape(string part, BodyPose rest, int joint, string side, float radius, float size)
