@@ -15,6 +15,7 @@ internal static class DeskReach
     private const float Nod = 0.5f, Crouch = 2.3f; // how deep the eyes go for what lies on a table, and for the floor
     private const float Low = 1.5f; // height of the lowest table
     private const float Lean = 0.6f; // ahead, above the feet
+    private const float OverTable = 1.1f; // the same, across a table that is in one's way
     private const float Finer = 0.1f;
 
     /// <param name="Step">Ahead on the floor.</param>
@@ -45,6 +46,8 @@ internal static class DeskReach
             if (free < 0) free = room(world);
             if (step <= free) return new(step, Lean, bow);
         }
-        return null;
+        if (point.Y < Low) return null;
+        float over = level - MathF.Sqrt(Math.Max(0, Arm * Arm - MathF.Pow(eyes - Nod - Shoulder - point.Y, 2)));
+        return over <= OverTable ? new(0, over, Nod) : null;
     }
 }
