@@ -43,24 +43,6 @@ public sealed class BlowTests
             }
     }
 
-    [Fact]
-    public void WhoeverFallsIsNotHelpedUpByAnotherBlow()
-    {
-        using var night = Night.In(GameScene.ModernBar, seed: 7);
-        night.Run(1);
-        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
-        night.Run(0.3);
-        foreach (var answer in (BlowAnswer[])[BlowAnswer.Fall, BlowAnswer.Reel, BlowAnswer.Reel])
-        {
-            var torso = otis.getBodyByName("torso")!;
-            new Blow(torso, torso.Object.Position, otis.animator!.Object.Forward * -120, 5) { By = night.Manager.playerBip, Answer = answer }.Land();
-            Assert.True(otis.isFallDown);
-            night.Run(0.15);
-        }
-        night.Run(0.6);
-        Assert.True(otis.isFallDown && otis.GetRootPosition().Y < 1.2f);
-    }
-
     /// <summary>His fist comes from above: raised arms have to meet it there.</summary>
     [Theory]
     [InlineData("BackhandR", 2.8f)]

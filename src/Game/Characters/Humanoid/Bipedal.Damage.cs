@@ -143,11 +143,6 @@ public partial class Bipedal
 
     public virtual void startHurt(HitFeedback feedback, bool reset, SceneObject? source, bool ignoreAnimChange)
     {
-        if (IsSinking) // another blow doesn't help him up
-        {
-            LoseHat(feedback);
-            return;
-        }
         isFallDown = false;
         controller!.gotoState(BipedalActions.hurt, true);
         if (marionette!.Mode == MarionetteMode.Kinematic)

@@ -18,9 +18,6 @@ public partial class Bipedal
 
     private float fallenAt, landedAt, twitchesAt;
 
-    /// <summary>On his way to the floor.</summary>
-    private bool IsSinking => characterType == CharacterType.enemy && isFallDown && landedAt > Time.Now && marionette is { PinWeight: 0 };
-
     public virtual void ResponseStartNewStateEvent(object? sender, EventArgs e)
     {
         var state = (BipedalActions)controller!.currentStateID;
