@@ -39,6 +39,23 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>Friends who wait for one another box a little. The street isn't a bar where it goes on.</summary>
+    [Fact]
+    public void WhoIsPulledUpInTheStreetStartsNoFightThere()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.MainMenu);
+        table.Run(1);
+        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.RunUntil(() => AreAll(GameState.PlayerKO), within: 10);
+        table[1].Do(static () => GameManager.instance!.playerBip!.EndFallDown());
+        table[1].Do(static () => GameManager.instance!.sendPlayerEndFalldown(GameManager.instance.playerBip!));
+        table.RunUntil(() => AreAll(GameState.OutSide), within: 1);
+        table.Run(3);
+        Assert.True(AreAll(GameState.OutSide));
+
+        bool AreAll(GameState state) => table.Seats.All(seat => seat.Ask(static () => GameManager.instance!.GameState) == state);
+    }
+
     [Fact]
     public void WhoeverIsPulledUpByAFriendWhoLeavesLiesAsBefore()
     {

@@ -30,6 +30,11 @@ public sealed class KnockOut(GameManager night)
     /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>
     public bool CanGiveUp => night.GameState == GameState.PlayerKO && WasAskedToGiveUp && GameManager.IsByHimself;
 
+    /// <summary>What the night was like before friends floored one another for fun, perhaps in the street: no fight begins by that.</summary>
+    private GameState? peace;
+
+    private bool IsPeace => night.GameState is GameState.OutSide or GameState.Starting;
+
     private float waitsSince;
 
     /// <summary>His friends fight on, and for a while nobody has pulled him up: he needn't lie there for the rest of the night.</summary>
@@ -58,6 +63,14 @@ public sealed class KnockOut(GameManager night)
         }
         if (night.GameState == GameState.GameEnd) return;
         stopCountdown();
+        if (IsPeace) return;
+        if (peace is { } before)
+        {
+            peace = null;
+            night.changeGameState(before);
+            night.SendGameInfo();
+            return;
+        }
         night.changeGameState(GameState.WaitingFight);
         night.Run(FightOn());
     }
@@ -93,6 +106,7 @@ public sealed class KnockOut(GameManager night)
     private void CountOut()
     {
         if (night.GameState == GameState.GameEnd || !areAllPlayersDefeated()) return;
+        if (IsPeace) peace = night.GameState;
         night.changeGameState(GameState.PlayerKO);
         night.Run(ReturnEnemiesToPositions());
         Countdown?.Stop();
