@@ -17,6 +17,23 @@ public sealed class PadTests : IDisposable
     public void Dispose() => night.Dispose();
 
     [Theory]
+    [InlineData("CapGun", 4, 10)]
+    [InlineData("PartyPopper", 30, 48)]
+    public void ItIsFeltInTheHand(string name, int atLeast, int atMost)
+    {
+        night.Give(Catalogue.Named(name));
+        int frames = 0;
+        Input.Press(Key.PadRightTrigger);
+        for (int i = 0; i < 72; i++)
+        {
+            if (i == 36) Input.Release(Key.PadRightTrigger);
+            night.World.RunFrames();
+            if (TrackedDevice.Current.Right.Vibration > 0) frames++;
+        }
+        Assert.InRange(frames, atLeast, atMost);
+    }
+
+    [Theory]
     [InlineData("Whip", 4, 0.1)]
     [InlineData("Sword", 4, 0.1)]
     [InlineData("Nunchaku", 3, 0.1)]

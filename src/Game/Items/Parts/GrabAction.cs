@@ -106,6 +106,8 @@ public sealed class VibrationComponent : ItemComponent
     public float duration = 3;
     public bool loop = true;
 
+    private const float Pulse = 0.1f; // seconds, one after the other
+
     private Routine? shaking;
 
     /// <summary>Only the player at this computer feels it, so it isn't counted and no peer is told.</summary>
@@ -125,8 +127,8 @@ public sealed class VibrationComponent : ItemComponent
     {
         do
         {
-            controller.Vibrate(vibrationForce, duration, amplitude, frequency);
-            yield return Wait.Seconds(loop ? 0.1f : duration);
+            controller.Vibrate(vibrationForce, (loop ? Pulse : duration) * World.FramesPerSecond, amplitude, frequency);
+            yield return Wait.Frame;
         }
         while (loop);
     }
