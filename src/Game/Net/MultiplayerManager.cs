@@ -182,7 +182,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     /// <summary>Behind the loading screen, the layer begins anew.</summary>
     private IEnumerator<Wait> StartConduitRoutineToLoadScene(PeerRole startType)
     {
-        CameraRigs.instance.OrNull()?.FadeToBlack(0.5f);
+        if (!SceneLoader.Instance.HidesEverything) CameraRigs.instance.OrNull()?.FadeToBlack(0.5f); // nothing would lift that from the loading screen
         yield return Wait.Seconds(1);
         if (Conduit.IsRunning) CallIntentionalConduitShutdown();
         yield return Wait.For(Run(SceneLoader.Instance.SetLoadingScreenVisibleState(true)));

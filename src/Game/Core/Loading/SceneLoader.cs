@@ -119,6 +119,9 @@ public sealed partial class SceneLoader : GlobalEventListener
 
     private bool isInitialSetupDone;
 
+    /// <summary>The loading screen is there, or on its way.</summary>
+    public bool HidesEverything => isLoadingScreenVisible && isInitialSetupDone;
+
     public void CallSetLoadingScreenVisibleState(bool val) => Run(SetLoadingScreenVisibleState(val));
 
     /// <summary>The first request always acts, later ones only on a change.</summary>
