@@ -90,7 +90,10 @@ public static class PhonePages
 
     private static SceneObject Taxi(CellphoneController phone) =>
         Page(phone, Say("ID_PHONE_WHERETO", "Where to, boss?"),
-            [.. phone.rides.Where(ride => ride.scene != GameScene.DebugItems || phone.ShowsSecrets).Select(ride => Ride(phone, ride))]);
+        [
+            GameGlobeData.IsGuest ? Text(Say("ID_LESSON_HOST", "Your host goes first. You go along."), 24, aux1, Align.Centre, 60) : null,
+            .. phone.rides.Where(ride => ride.scene != GameScene.DebugItems || phone.ShowsSecrets).Select(ride => Ride(phone, ride)),
+        ]);
 
     /// <summary>Guests go where their host goes.</summary>
     private static SceneObject Ride(CellphoneController phone, TaxiRide ride)
