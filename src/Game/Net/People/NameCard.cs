@@ -1,12 +1,13 @@
 namespace LastOrders;
 
 /// <summary>
-/// Says above a friend's head who he is, with a small microphone while he speaks. Whoever speaks and isn't in the picture has his name at its edge,
-/// on his side.
+/// Says above a friend's head who he is, with a small microphone while he speaks. Whoever speaks, or lies there and waits for help, and isn't in
+/// the picture has his name at its edge, on his side.
 /// </summary>
 public sealed class NameCard : Component
 {
     private const float AboveEyes = 1.35f, Farthest = 30, Nearest = 2.5f; // units
+    private const float Beside = 7; // units: from here one sees who lies there
     private const float LetterHeight = 0.26f, SmallLetters = 0.055f, Border = 0.08f;
     private static readonly Vector4 Speaks = new(1, 0.5f, 0.08f, 1), Ink = new(0.7f, 0.9f, 1, 0.9f);
 
@@ -27,9 +28,12 @@ public sealed class NameCard : Component
     }
 
     /// <summary>One sees that he speaks: at his head, or at the picture's edge.</summary>
-    public bool ShowsVoice => talkingIndicator.Enabled || aside?.Panel is { IsActive: true };
+    public bool ShowsVoice => talkingIndicator.Enabled || friend.isTalking && aside?.Panel is { IsActive: true };
 
     public bool IsShown => text.Enabled;
+
+    /// <summary>His friends have to find him, through people and walls.</summary>
+    private bool WaitsForHelp => friend.isFallDown && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip.isFallDown: false };
 
     /// <summary>Units from its middle to its edges, about.</summary>
     public Vector2 Half => new Vector2(text.Text.Length * 0.27f, 0.7f) * LetterHeight;
@@ -46,13 +50,16 @@ public sealed class NameCard : Component
     {
         if (Camera.Main.OrNull()?.Object is not { } eye || !friend.Exists()) return;
         var place = friend.getPlayerHeadPosition() + Vector3.UnitY * AboveEyes;
-        bool isNear = Vector3.Distance(place, eye.Position) is > Nearest and < Farthest;
-        text.Enabled = isNear && (!friend.isFallDown || friend.isTalking);
+        float far = Vector3.Distance(place, eye.Position);
+        bool waits = WaitsForHelp;
+        text.Enabled = waits && far > Beside || far is > Nearest and < Farthest && (!friend.isFallDown || friend.isTalking);
+        text.onTop = waits;
+        Object.LocalScale = new(waits ? Math.Max(1, SmallLetters / (LetterHeight * Glass.SizeAt(far))) : 1); // can be read from anywhere
         Object.SetPose(place, eye.Rotation);
         var glass = Scenes.Find<Glass>();
         bool isSeen = glass?.Find(place) is { } at && MathF.Abs(at.X) < glass.Edge && MathF.Abs(at.Y) < 1;
         talkingIndicator.Enabled = friend.isTalking && isSeen;
-        ShowAside(friend.isTalking && !isSeen && !GameGlobeData.isLoading ? glass : null, eye, place);
+        ShowAside((friend.isTalking || waits) && !isSeen && !GameGlobeData.isLoading ? glass : null, eye, place);
     }
 
     private void ShowAside(Glass? glass, SceneObject eye, Vector3 place)
@@ -74,7 +81,8 @@ public sealed class NameCard : Component
         }
         float side = Vector3.Dot(place - eye.Position, eye.Right) < 0 ? -1 : 1;
         aside.Panel.SetActive(true);
+        asideSign!.Enabled = friend.isTalking;
         aside.At = new(side * (glass.Edge - Border - aside.Size.X / 2), 0);
-        asideSign!.Object.LocalPosition = new(-side * (aside.Size.X / 2 + SmallLetters), 0, 0);
+        asideSign.Object.LocalPosition = new(-side * (aside.Size.X / 2 + SmallLetters), 0, 0);
     }
 }

@@ -11,6 +11,9 @@ public sealed class LastWord : Component
 
     private GlassNote? note;
 
+    /// <summary>Null while there is nothing to read.</summary>
+    public GlassNote? Card => note is { Panel: { ActiveSelf: true } panel } && panel.Exists() ? note : null;
+
     protected override void OnLateFrame()
     {
         if (Get<Glass>() is not { } glass || Camera.Main.OrNull() is not { } eye) return;
