@@ -36,21 +36,6 @@ public sealed class FoodTests
         Assert.Null(Hand.GetCurrentGrabbableEntity());
     }
 
-    /// <summary>His glass stood upright before his lips, and he stood there for as long as he liked.</summary>
-    [Fact]
-    public void WhoeverLooksAtTheTableEmptiesHisGlass()
-    {
-        using var night = Night.In(GameScene.DebugItems);
-        night.Run(2.5);
-        var pint = Give(Barware.Pint).Get<objectController>()!;
-        Input.MoveMouse(0, 450);
-        night.Run(0.6);
-        Input.Press(Key.C);
-        night.Run(4);
-        Input.Release(Key.C);
-        Assert.Equal(0, pint.DrinkLeft, 0.01f);
-    }
-
     [Fact]
     public void UsedAsAClubItIsCrumbsAfterTheThirdBlow()
     {

@@ -5,7 +5,7 @@ public partial class GunController
 {
     private const float OnThings = -45; // N·s
     private const float Mercy = 0.12f;   // units by which a shot may miss somebody and still hit
-    private const float TracerSeconds = 0.05f, HoleSeconds = 60, HoleSize = 0.2f;
+    private const float TracerSeconds = 0.05f, HoleSeconds = 60, HoleSize = 0.2f, BruiseSize = 0.35f;
 
     internal static readonly uint Hittable =
         Layers.Mask(Layers.Scene, Layers.SceneBound, Layers.PropsLayer, Layers.EnemyRole, Layers.Character);
@@ -44,7 +44,8 @@ public partial class GunController
     protected virtual void checkHitRaycast(RayHit hit)
     {
         var met = hit.Collider.Object;
-        if (LeavesHoles) Paint.On(hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
+        if (LeavesHoles && met.Layer is (Layers.EnemyRole or Layers.Character)) Paint.On(hit, DecalShape.Bruise, BruiseSize, Paint.BruiseColour, HoleSeconds);
+        else if (LeavesHoles) Paint.On(hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
         sceneImpact?.Invoke(hit.Collider.Surface).Make(hit.Point + hit.Normal * 0.02f, Rotations.Facing(hit.Normal));
         switch (met.Layer)
         {

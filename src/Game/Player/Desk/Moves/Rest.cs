@@ -45,7 +45,6 @@ internal sealed class Return(DeskHand hand, float slower = 1) : HandMove(hand)
 internal sealed class Bring(DeskHand hand) : HandMove(hand)
 {
     private const float Snack = 0.15f, Stick = 0.8f; // units above the fist: what lies in the hand, and what stands on a long stick
-    private const float LowestLook = -0.25f, Lifts = 2; // radians, and radians a second: nobody drinks with his nose down
 
     public override bool IsFree => true;
 
@@ -54,13 +53,7 @@ internal sealed class Bring(DeskHand hand) : HandMove(hand)
         float tilt = Hand.Belongs == ItemPlace.Drunk ? Eases.Smooth((Elapsed - 0.3f) * 2) : 0;
         var place = HandPlace.Of(Hand.Belongs);
         if (Hand.Belongs == ItemPlace.Mouth) place = place with { At = place.At - Vector3.UnitY * Math.Clamp(Hand.BiteAbove - Snack, 0, Stick) };
-        var tipped = new Vector3(-0.1f, -0.75f, -1);
-        if (Hand.Head.Pitch < 0) // or it would stand upright before the lips of whoever looks down, and nothing would come
-        {
-            if (tilt > 0) Hand.Head.Tilt(Math.Clamp(LowestLook - Hand.Head.Pitch, 0, Lifts * seconds));
-            tipped = Vector3.Transform(tipped, Quaternion.Conjugate(Hand.Head.ForHands));
-        }
-        Hand.Follow(place with { Thumb = Vector3.Lerp(place.Thumb, tipped, tilt) }, steps);
+        Hand.Follow(place with { Thumb = Vector3.Lerp(place.Thumb, new Vector3(-0.1f, -0.75f, -1), tilt) }, steps);
     }
 
     public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) || Elapsed < Least && !wish.Guard ? this : new Rest(Hand);
