@@ -39,6 +39,18 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    [Theory, InlineData(12, true), InlineData(3, false)]
+    public void AFallenFriendIsFoundByHisName(float away, bool isShown)
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        table[1].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(3);
+        table[0].Do(() => Peer.StandBefore(ChestOfAFriend, away));
+        table.Run(0.5);
+        Assert.Equal(isShown, table[0].Ask(static () => Scenes.Find<NameCard>()!.IsShown));
+    }
+
     /// <summary>Friends who wait for one another box a little. The street isn't a bar where it goes on.</summary>
     [Fact]
     public void WhoIsPulledUpInTheStreetStartsNoFightThere()
