@@ -1,6 +1,4 @@
 using System.Runtime.InteropServices;
-using LastOrders.Content;
-using LastOrders.Rehearsals;
 
 namespace LastOrders.Bench;
 

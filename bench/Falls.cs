@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Bench;
 
 /// <summary>How people go down who are struck to the floor from all sides: do their knees and hips give, and how deep do they lie in the floor?</summary>

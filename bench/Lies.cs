@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Bench;
 
 /// <summary>A guest who is let in and then lies: nobody may believe him, fall over him or throw him out.</summary>

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using LastOrders.Content;
-using LastOrders.Rehearsals;
 
 namespace LastOrders.Bench;
 

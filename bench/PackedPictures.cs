@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using LastOrders.Engine;
 
 namespace LastOrders.Bench;
 

@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Bench;
 
 /// <summary>

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using LastOrders.Content;
-using LastOrders.Rehearsals;
 
 namespace LastOrders.Bench;
 

@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Bench;
 
 /// <summary>How deep heads, hands and feet of those who lie are in the floor, or in what they lie on.</summary>

@@ -1,6 +1,3 @@
-using LastOrders.Content;
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Bench;
 
 /// <summary>Whole nights in a venue, with a player whom nothing hurts: does every one end, how soon, and who gets stuck where?</summary>

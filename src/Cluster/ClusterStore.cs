@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
 using LastOrders.Online;
-using Orleans;
 
 namespace LastOrders.Cluster;
 

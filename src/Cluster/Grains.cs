@@ -1,6 +1,4 @@
 using LastOrders.Online;
-using Orleans;
-using Orleans.Runtime;
 
 namespace LastOrders.Cluster;
 

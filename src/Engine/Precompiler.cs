@@ -2,7 +2,6 @@ using System.Reflection;
 using System.Reflection.Emit;
 using System.Runtime;
 using System.Runtime.CompilerServices;
-using LastOrders.Engine;
 
 namespace LastOrders.Engine;
 

@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Rehearsals;
 
 /// <summary>A stranger walks in and picks a fight. It ends when he has beaten enough of them, or lies on the floor himself.</summary>

@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Rehearsals;
 
 /// <summary>Plays a game of the fair once, with keys and mouse or a gamepad: goes to its stall, takes what lies there, and tries to win.</summary>

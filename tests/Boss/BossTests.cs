@@ -1,4 +1,3 @@
-using LastOrders.Content;
 using static LastOrders.DestructibleBodyPartType;
 
 namespace LastOrders.Tests;

@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>He isn't part of the brawl, as long as nobody touches the evidence.</summary>

@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>Bars before the way out of the police station, for the time that somebody big is about.</summary>

@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>The fair, played together over a bad line. Seat 0 is the host's.</summary>

@@ -1,5 +1,4 @@
 using LastOrders.Online;
-using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
 

@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>Who hangs somewhere hangs there for everybody.</summary>

@@ -1,5 +1,3 @@
-using static LastOrders.Rehearsals.Peer;
-
 namespace LastOrders.Tests;
 
 /// <summary>Somebody whose game has been changed: his friends' games believe nothing that he may not say.</summary>

@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>Everybody reckons his own cloth; who pulls at it and where it tears is the same for all.</summary>

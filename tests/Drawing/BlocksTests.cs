@@ -1,5 +1,3 @@
-using LastOrders.Engine;
-
 namespace LastOrders.Tests;
 
 public class BlocksTests

@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Tests;
 
 /// <summary>One's own knock-out is the best moment of a lost night: he sees himself fly, and then how to go on.</summary>

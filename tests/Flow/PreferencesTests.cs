@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 public sealed class PreferencesTests : IDisposable

@@ -1,5 +1,4 @@
 using LastOrders.Content;
-using LastOrders.Rehearsals;
 
 namespace LastOrders.Tests;
 

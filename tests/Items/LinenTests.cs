@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Tests;
 
 /// <summary>Cloth where people meet it.</summary>

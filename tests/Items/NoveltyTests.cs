@@ -1,5 +1,4 @@
 using LastOrders.Content;
-using LastOrders.Rehearsals;
 using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Tests;

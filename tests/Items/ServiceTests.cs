@@ -1,6 +1,3 @@
-using LastOrders.Content;
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>What patrons have before them, and at their belts.</summary>

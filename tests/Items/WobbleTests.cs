@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Tests;
 
 /// <summary>What has no bones.</summary>

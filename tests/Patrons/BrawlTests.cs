@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>Several at once, and still fair.</summary>

@@ -1,6 +1,3 @@
-using LastOrders.Content;
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>Small talk at the bar.</summary>

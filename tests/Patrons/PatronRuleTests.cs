@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Tests;
 
 /// <summary>What a player relies on without ever having been told.</summary>

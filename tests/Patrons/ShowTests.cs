@@ -1,6 +1,3 @@
-using LastOrders.Content;
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>What people do with their bodies beside fists.</summary>

@@ -1,6 +1,3 @@
-using LastOrders.Content;
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>Somebody sleeps on a chair behind the desk of the police station.</summary>

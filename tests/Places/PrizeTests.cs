@@ -1,6 +1,3 @@
-using LastOrders.Content;
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>What one has won is met in the next bar, not only where it was won: that one is closed.</summary>

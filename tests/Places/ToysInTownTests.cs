@@ -1,5 +1,3 @@
-using LastOrders.Content;
-
 namespace LastOrders.Tests;
 
 /// <summary>Whoever walks through the town with his eyes open goes home with his arms full.</summary>

@@ -1,5 +1,3 @@
-using LastOrders.Rehearsals;
-
 namespace LastOrders.Tests;
 
 /// <summary>What hangs before the player's eyes: he shall see it, and it shall cover nobody's face.</summary>

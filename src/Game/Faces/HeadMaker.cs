@@ -27,29 +27,8 @@ public static class HeadMaker
                 ? "glasses_cat" : "glasses_round" : ""];
         if (hair.StartsWith("long", StringComparison.Ordinal)) wanted = [.. wanted.Where(static n => n != "ear")];
 
-        // The new head: every corner in head space, pulled to the photo's proportions, coloured, and set on the patron's neck.
-        var pull = new ShapePull(points, Pull);
         var (toPatron, size) = Fit(stranger, patron);
-        var vertices = mesh.Vertices.ToArray();
-        var painted = new Vector2[vertices.Length];
-        foreach (var part in mesh.Parts)
-            foreach (int i in mesh.Indices.AsSpan(part.FirstIndex, part.IndexCount))
-            {
-                if (painted[i] != default) continue;
-                ref var vertex = ref vertices[i];
-                var at = HeadOf(vertex.Position);
-                painted[i] = new Vector2(at.X, at.Y) + new Vector2(1e-6f);
-                bool isEye = part.Name is "eyeball" or "spark" or "lid";
-                var from = isEye ? new Vector3(MathF.Sign(at.X) * FaceChart.Eye.X, FaceChart.Eye.Y, 0.08f) : at;
-                vertex.Position = Vector3.Transform(GameOf(at + pull[from]), toPatron);
-                vertex.Colour = part.Name switch
-                {
-                    "lid" => Tint(vertex.Colour, plate[new(at.X, at.Y)].Colour / Grey),
-                    "glasses_cat" or "glasses_round" => Tint(vertex.Colour, new Vector3(0.02f, 0.015f, 0.015f) / Grey),
-                    "eyeball" => Iris(vertex.Colour, plate.Iris),
-                    _ => vertex.Colour,
-                };
-            }
+        var vertices = Shaped(mesh, plate, new ShapePull(points, Pull), toPatron);
 
         // One picture for the skin; hair keeps its grey one and is dyed by its material.
         var grey = mesh.Materials[mesh.Parts.First(static p => p.Name == "skin").Material].Picture!;
@@ -80,6 +59,32 @@ public static class HeadMaker
         var shapes = mesh.BlendShapes.Select(s => s with { Moves = [.. s.Moves.Select(m => m * size)] }).ToArray();
         var made = new Mesh("photo", [.. vertices, .. own], [.. indices], parts, materials) { BlendShapes = shapes };
         return patron with { Mesh = made, FarMesh = null };
+    }
+
+    /// <summary>Every corner of the new head is pulled to the photo's proportions in head space, coloured, and set on the patron's neck.</summary>
+    private static Vertex[] Shaped(Mesh head, FacePlate plate, ShapePull pull, Matrix4x4 toPatron)
+    {
+        var vertices = head.Vertices.ToArray();
+        bool[] isDone = new bool[vertices.Length];
+        foreach (var part in head.Parts)
+            foreach (int i in head.Indices.AsSpan(part.FirstIndex, part.IndexCount))
+            {
+                if (isDone[i]) continue;
+                isDone[i] = true;
+                ref var vertex = ref vertices[i];
+                var at = HeadOf(vertex.Position);
+                bool isEye = part.Name is "eyeball" or "spark" or "lid";
+                var from = isEye ? new Vector3(MathF.Sign(at.X) * FaceChart.Eye.X, FaceChart.Eye.Y, 0.08f) : at;
+                vertex.Position = Vector3.Transform(GameOf(at + pull[from]), toPatron);
+                vertex.Colour = part.Name switch
+                {
+                    "lid" => Tint(vertex.Colour, plate[new(at.X, at.Y)].Colour / Grey),
+                    "glasses_cat" or "glasses_round" => Tint(vertex.Colour, new Vector3(0.02f, 0.015f, 0.015f) / Grey),
+                    "eyeball" => Iris(vertex.Colour, plate.Iris),
+                    _ => vertex.Colour,
+                };
+            }
+        return vertices;
     }
 
     /// <summary>From the game's space at rest to that of a head of natural size: x as one sees it, y up, z forward.</summary>

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders;
