@@ -12,6 +12,9 @@ public abstract class Collider : Component
     /// <summary>Overlaps are told, nothing is pushed.</summary>
     public bool IsTrigger { get; set => Set(ref field, value); }
 
+    /// <summary>Rays and other queries find it, but nothing is pushed by it, and no contact told.</summary>
+    public bool IsOnlySeen { get; init; }
+
     /// <summary>Of a trigger: steps from one look at who is inside to the next. A wide area round somebody needn't know at once.</summary>
     public int LooksEvery { get; init; } = 1;
 

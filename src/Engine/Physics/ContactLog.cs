@@ -136,7 +136,7 @@ internal sealed class TouchRules : IBroadPhaseFilter
     private bool LayersMeet(Collider a, Collider b) => (layers[a.Object.Layer] & 1u << b.Object.Layer) != 0;
 
     public bool MayMeet(Collider a, Collider b) =>
-        LayersMeet(a, b) && !a.Ignores(b) && !(a.Body is { } body && b.Body is { } other && body.IsTiedTo(other))
+        LayersMeet(a, b) && !a.IsOnlySeen && !b.IsOnlySeen && !a.Ignores(b) && !(a.Body is { } body && b.Body is { } other && body.IsTiedTo(other))
         && Lets(a, b) && Lets(b, a);
 
     private static bool Lets(Collider a, Collider b) => a.Body is not { Figure: { } figure, Segment: var segment } || figure.LetsTouch(segment, b);

@@ -87,8 +87,9 @@ internal static class FigureSegments
         return new Muscle(body, above, middle) { Grip = isPlayer && part.Name is ("Hand" or "LowerArm") ? QuickGrip : LooseGrip };
     }
 
-    /// <summary>Or shots and blades pass between head and chest. Its weight is the head's.</summary>
-    private static CapsuleCollider NeckOf(float size) => new() { Radius = 0.15f * size, Height = 0.5f * size, Center = new(0, -0.15f * size, 0) };
+    /// <summary>Or shots and looks pass between head and chest. Fists have enough to meet there.</summary>
+    private static CapsuleCollider NeckOf(float size) =>
+        new() { Radius = 0.15f * size, Height = 0.5f * size, Center = new(0, -0.15f * size, 0), IsOnlySeen = true };
 
     /// <summary>Limbs reach to what is at their end: shins to the sole and forearms to the knuckles, for these are what stands and strikes.</summary>
     private static (Collider Collider, Vector3 Middle) Shape(string part, BodyPose rest, int joint, string side, float radius, float size)

@@ -42,17 +42,13 @@ public partial class Bipedal
 
     private static void IgnoreBetween(CWRigidBody one, CWRigidBody two, bool ignore)
     {
-        foreach (var other in SolidOf(two)) IgnoreBetween(one, other, ignore);
+        if (two.Get<Collider>() is { } other) IgnoreBetween(one, other, ignore);
     }
 
     private static void IgnoreBetween(CWRigidBody segment, Collider other, bool ignore)
     {
-        foreach (var own in SolidOf(segment)) Physics.Ignore(own, other, ignore);
+        if (segment.Get<Collider>() is { } own) Physics.Ignore(own, other, ignore);
     }
-
-    /// <summary>A head has a neck, too.</summary>
-    private static IEnumerable<Collider> SolidOf(CWRigidBody segment) =>
-        segment.Object.GetAllBelow<Collider>(inactive: true).Where(part => part.Object == segment.Object);
 
     // What he wears, and where.
 
