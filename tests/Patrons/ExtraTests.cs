@@ -58,6 +58,21 @@ public class ExtraTests
         night.RunUntil(() => night.Manager.currentAliveEnemies.Exists(static guest => guest is { State: EnemyState.Combat, isFemale: false }), within: 2);
     }
 
+    /// <summary>He came as near as he could, and sat down on nothing.</summary>
+    [Fact]
+    public void WhoeverIsPushedOutOfHisBoothStandsAndGoesHome()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var guest = Extras(night).First(static extra => extra.Hangingout == "SitDrink");
+        guest.SetMarionetteActivated(true, false);
+        guest.agent!.Warp(guest.OriginalPosition + new Vector3(0, 0, 6));
+        guest.marionette!.Rebuild();
+        night.RunUntil(() => guest.isWalkToAim, within: 3);
+        night.RunUntil(() => guest.State != EnemyState.Hangingout, within: 12);
+        Assert.DoesNotContain("Sit", guest.animator!.State);
+    }
+
     [Fact]
     public void TheyCostAsLittleAsAPicture()
     {

@@ -43,6 +43,11 @@ public partial class EnemyBip
         Manager.FightArea.updateEnemyZoneID();
         currWalkDirection = DefenseWalkDirection.none;
         onlooker.LeaveOff();
+        if (characterIsReady && !isNetworked && seating is null && Hangingout.StartsWith("Sit", StringComparison.Ordinal) && !isInSpot())
+        {
+            Hangingout = "BarWatch"; // nobody gets back into a booth, and beside it he would sit on nothing
+            animator!.Object.Get<Extra>()?.HaveEnough();
+        }
         IdleAs(seating.OrNull()?.Settle() ?? Hangingout);
         controller?.gotoState(BipedalActions.stand_normal, true);
         SetHealthToFull();
