@@ -42,7 +42,8 @@ public sealed class Perch : Component
     /// <summary>Who sits there holds it with his feet: no knee that passes takes it from him, but a kick does.</summary>
     protected override void OnStep()
     {
-        if (!Sitter.Exists() || Sitter.isNetworked || IsKicked || Time.Now < settled || body is not { IsSleeping: false } || entity is not { IsGrabbed: false }) return;
+        if (!Sitter.Exists() || Sitter.isNetworked || IsKicked || Time.Now < settled
+            || body is not { IsSleeping: false } || entity is not { IsGrabbed: false }) return;
         body.Velocity += AtMost(Grip, ((place - Object.Position) * Pull - body.Velocity) with { Y = 0 });
         body.AngularVelocity += AtMost(Grip, Vector3.Cross(Object.Up, Vector3.UnitY) * Pull - body.AngularVelocity);
 

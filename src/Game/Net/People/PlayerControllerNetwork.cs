@@ -110,7 +110,8 @@ public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObj
         if (!this.Exists() || !OwnerPlayer.Exists() || GameManager.instance.OrNull() is not { } level) yield break;
         level.SendPlayerControllerNetworkSync(this, OwnerPlayer, request: false);
         if (entityGrabber.OrNull() is not { } hand) yield break;
-        if (hand.GetCurrentGrabbableEntity() is { fixture: GrabbableEntity.Fixture.None } held) level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());
+        if (hand.GetCurrentGrabbableEntity() is { fixture: GrabbableEntity.Fixture.None } held)
+            level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());
         if (hand.IsHandClosed) level.SendCloseHand(this);
         if (hand.IsTriggerDown) level.SendTriggerHandInput(this, true);
     }

@@ -77,7 +77,8 @@ public sealed class Patience(EnemyBip whose)
         const float heard = 30, close = 10; // units
         foreach (var patron in Bipedal.Known.OfType<EnemyBip>().ToArray())
         {
-            if (!patron.Exists() || patron is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isFreezen: false, headTransform: { } head }) continue;
+            if (!patron.Exists()
+                || patron is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isFreezen: false, headTransform: { } head }) continue;
             float far = Vector3.Distance(head.Position, wreck.Position);
             if (far > heard) continue;
             patron.company.Stare(wreck, patron.emotionSystem?.expression.disapprovingLookID);

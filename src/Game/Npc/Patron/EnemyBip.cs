@@ -166,7 +166,9 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     public void ForceFinishEnemy() => SetDead();
 
-    /// <summary>Damage that comes before a networked patron has arrived is lost. Whoever is beaten and on his way home only pushes aside what lies there.</summary>
+    /// <summary>
+    /// Damage that comes before a networked patron has arrived is lost. Whoever is beaten and on his way home only pushes aside what lies there.
+    /// </summary>
     public override void OnReceiveDamage(Damage damage, CWRigidBody hitBodyPart)
     {
         if (isDead && isWalkToAim && damage is { dealerSourceType: Damage.SourceType.Item, damageType: Damage.DamageType.Hit, by: null }) return;

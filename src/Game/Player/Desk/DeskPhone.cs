@@ -150,7 +150,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
         if (Input.MouseMove != default || Input.IsHeld(Key.MouseLeft)) choosesByKeys = false;
         bool says = Input.WentDown(Key.Enter) && !choosesByKeys && phone.currentMenu == PhoneMenuType.Alert && ReferenceEquals(phone.alert, answered);
-        if (says) (choosesByKeys, focus) = (true, phone.Screen.Next(BelowTheTitle with { X = -BelowTheTitle.X }, -Vector2.UnitY)); // Yes, wherever the cursor is
+        if (says) // Yes, wherever the cursor is
+            (choosesByKeys, focus) = (true, phone.Screen.Next(BelowTheTitle with { X = -BelowTheTitle.X }, -Vector2.UnitY));
         bool isChosen = MoveFocus(phone.Screen) || says, isSliding = Input.MouseMove != default, wasMoved = isChosen || isSliding || BeginPage(phone);
         float pull = Input.Axis(PadAxis.RightY);
         if (MathF.Abs(pull) < StillStick) pull = 0;

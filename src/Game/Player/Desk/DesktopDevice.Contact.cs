@@ -51,7 +51,8 @@ public sealed partial class DesktopDevice
         Arms.Catch();
         Kick(-0.5f, arm == PlayerHand.LeftHand ? -0.9f : 0.9f);
         foreach (var person in Bipedal.Known)
-            if (person is EnemyBip { Striking: { } limb } && person.Exists() && (limb.Object.Position - ToWorld(Head.Eye)) with { Y = 0 } is var way && way.Length() < Within)
+            if (person is EnemyBip { Striking: { } limb } && person.Exists()
+                && (limb.Object.Position - ToWorld(Head.Eye)) with { Y = 0 } is var way && way.Length() < Within)
                 Stagger(-way, 0.6f);
     }
 
