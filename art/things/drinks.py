@@ -30,7 +30,7 @@ def bottle(name, height, radius, neck, shoulder, glass, drink, label, neck_label
     flatten = squared if square else Shape
     it = Thing(name)
     it.add(flatten(shell), BOTTLE_GLASS, glass)
-    it.add(flatten(wrapped(radius + 0.0006, *(height * edge for edge in label))), LABEL[name])
+    it.add(flatten(wrapped(radius + (0.0016 if square else 0.0006), *(height * edge for edge in label))), LABEL[name])
     it.add(wrapped(neck + 0.0006, height * 0.84, height - 0.023), PAINT, neck_label)
     it.breaks(12, seed=len(name), stretch=(1, 1, 0.6))
     filled = [(max(r - WALL - 0.0008, 0), z) for r, z in outside[3:9]]

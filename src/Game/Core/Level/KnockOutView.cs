@@ -15,6 +15,7 @@ public sealed class KnockOutView
     private const float Beside = 1;                   // units from him, in which things only lie about
     private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
     private const int Walled = 100;
+    private const float Frame = 3, Framed = 2;        // units before the eyes, in which a wall or a shelf takes a third of the picture; what each side costs
     private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
     private const float Turn = 0.07f;                 // radians a second
     private const float Crossed = 2;                  // what it costs that somebody will stand before him
@@ -187,6 +188,9 @@ public sealed class KnockOutView
         }
         float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : 12;
         cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed;
+        foreach (float aside in (ReadOnlySpan<float>)[-0.5f, 0.5f])
+            if (Physics.Ray(eye, MathLib.Direction(Vector3.Transform(around - eye, Yaw.Turn(aside))), Frame, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer)))
+                cost += Framed;
         return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
     }
 
