@@ -239,10 +239,35 @@ internal sealed partial class DeskHand
         desk.OtherHand(this).StopPassing();
     }
 
-    public void Follow(HandPlace place, float steps)
+    public void Follow(HandPlace place, float steps) => Follow(place, Place(place), steps);
+
+    /// <summary>At rest, and not inside the wall at which he stands, or along which he walks.</summary>
+    public void Wait(float steps)
+    {
+        var place = RestingPlace;
+        Follow(place, guards || Use == ItemUse.Carry || DragsSomebody ? Place(place) : BeforeWalls(Place(place)), steps);
+    }
+
+    private void Follow(HandPlace place, Vector3 at, float steps)
     {
         Turn(place, steps);
-        Fist = Vector3.Lerp(Fist, Place(place), DeskHead.Share(place.Follow, steps));
+        Fist = Vector3.Lerp(Fist, at, DeskHead.Share(place.Follow, steps));
+    }
+
+    private Vector3 BeforeWalls(Vector3 place)
+    {
+        const float Knuckles = 0.3f, Elbow = 0.5f, Nearest = 0.15f; // units
+        var chest = Head.Upright with { Y = place.Y };
+        var ahead = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, Head.ForHands) with { Y = 0 });
+        var aside = new Vector3(ahead.Z, 0, -ahead.X) * Side;
+        foreach (var (way, room) in (ReadOnlySpan<(Vector3, float)>)[(ahead, Knuckles), (aside, Elbow)])
+        {
+            float far = Vector3.Dot(place - chest, way);
+            var from = desk.ToWorld(chest);
+            if (far > Nearest && Physics.Ray(from, desk.ToWorld(chest + way) - from, far + room, out var wall, Layers.Mask(Layers.Scene)))
+                place -= way * Math.Min(far + room - wall.Distance, far - Nearest);
+        }
+        return place;
     }
 
     public Vector3 Place(HandPlace place) =>

@@ -14,7 +14,7 @@ internal sealed class Rest(DeskHand hand) : HandMove(hand)
             Hand.Point(wanted.Ahead, wanted.Thumb, DeskHead.Share(0.5f, steps));
             Hand.Fist = Vector3.Lerp(Hand.Fist, wanted.At, DeskHead.Share(0.5f, steps));
         }
-        else Hand.Follow(Hand.RestingPlace, steps);
+        else Hand.Wait(steps);
     }
 
     public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) ? new Bring(Hand) : this;
