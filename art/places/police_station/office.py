@@ -21,9 +21,9 @@ def reception(place):
     """High, so that whoever complains looks up."""
     counter(place.corner(0, 0, yaw=90), -3.2, 1.8, -3.36, -2.7, 1.06, OAKEN, (0.30, 0.17, 0.08))
     for y in (-1.55, 2.95):
-        place.add(turned(((0.07, 0), (0.05, 0.03), (0.025, 0.07), (0.025, 0.34), (0.05, 0.36)), 12).at(-3.05, y, 1.06), BRASS, GOLD, 0.3)
-        ball = [(0.165 * np.sin(a), 0.16 - 0.165 * np.cos(a)) for a in np.linspace(0.3, np.pi, 11)]
-        place.add(turned(ball, 24).at(-3.05, y, 1.42), glowing('bulb.beacon', (0.07, 0.28, 1.0), 2.3), detail=0.1)
+        place.add(turned(((0.07, 0), (0.05, 0.03), (0.025, 0.07), (0.025, 0.34), (0.05, 0.36)), 20).at(-3.05, y, 1.06), BRASS, GOLD, 0.3)
+        ball = [(0.165 * np.sin(a), 0.16 - 0.165 * np.cos(a)) for a in np.linspace(0.3, np.pi, 17)]
+        place.add(turned(ball, 40).at(-3.05, y, 1.42), glowing('bulb.beacon', (0.07, 0.28, 1.0), 2.3), detail=0.1)
         place.lamp((-3.05, y, 1.58), 45, BEACON, size=0.16)
     window(place.corner(-3.36, 0.7, yaw=90))
     behind(place.corner(-2.7, 0.7, yaw=-90))
