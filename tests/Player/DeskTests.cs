@@ -77,22 +77,20 @@ public class DeskTests
         Assert.True(seen.Max(static s => s.Hand) - seen.Min(static s => s.Hand) < 0.004f);
     }
 
-    /// <summary>Walking along a wall or at one, he would see stumps.</summary>
-    [Theory]
-    [InlineData(Key.D)]
-    [InlineData(Key.W)]
-    public void HandsAtRestStayBeforeAWall(Key key)
+    /// <summary>Else he would see stumps.</summary>
+    [Fact]
+    public void AHandAtRestStaysOffTheWallAlongWhichHeWalks()
     {
         using var night = Night.In(GameScene.DebugItems);
         night.Run(1);
-        const float Away = 2.5f, Thick = 1; // units
-        var way = Vector3.Normalize((key == Key.D ? Eye.Right : Eye.Forward) with { Y = 0 });
+        const float Away = 2.5f, Thick = 1, Forearm = 0.25f; // units
+        var way = Vector3.Normalize(Eye.Right with { Y = 0 });
         var wall = new SceneObject("wall", new BoxCollider { Size = new(20, 20, Thick) }) { Layer = Layers.Scene };
         wall.SetPose(Eye.Position + way * (Away + Thick / 2), Rotations.Facing(way));
         Scenes.Add(wall);
-        night.Hold(2, key);
+        night.Hold(2, Key.D);
         var fist = night.Manager.playerBip!.animator!.Bone("rHand").Position;
-        Assert.InRange(Vector3.Dot(wall.Position - fist, way), Thick / 2, Away);
+        Assert.InRange(Vector3.Dot(wall.Position - fist, way), Thick / 2 + Forearm, Away);
     }
 
     [Fact]

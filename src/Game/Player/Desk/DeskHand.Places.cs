@@ -241,7 +241,7 @@ internal sealed partial class DeskHand
 
     public void Follow(HandPlace place, float steps) => Follow(place, Place(place), steps);
 
-    /// <summary>At rest, and not inside the wall at which he stands, or along which he walks.</summary>
+    /// <summary>At rest, and not inside the wall along which he walks.</summary>
     public void Wait(float steps)
     {
         var place = RestingPlace;
@@ -254,20 +254,16 @@ internal sealed partial class DeskHand
         Fist = Vector3.Lerp(Fist, at, DeskHead.Share(place.Follow, steps));
     }
 
+    /// <summary>Off a wall beside him. One ahead stops the fist, and a door there wants to be touched by it.</summary>
     private Vector3 BeforeWalls(Vector3 place)
     {
-        const float Knuckles = 0.3f, Elbow = 0.5f, Nearest = 0.15f; // units
-        var chest = Head.Upright with { Y = place.Y };
+        const float Elbow = 0.5f, Nearest = 0.15f; // units
         var ahead = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, Head.ForHands) with { Y = 0 });
-        var aside = new Vector3(ahead.Z, 0, -ahead.X) * Side;
-        foreach (var (way, room) in (ReadOnlySpan<(Vector3, float)>)[(ahead, Knuckles), (aside, Elbow)])
-        {
-            float far = Vector3.Dot(place - chest, way);
-            var from = desk.ToWorld(chest);
-            if (far > Nearest && Physics.Ray(from, desk.ToWorld(chest + way) - from, far + room, out var wall, Layers.Mask(Layers.Scene)))
-                place -= way * Math.Min(far + room - wall.Distance, far - Nearest);
-        }
-        return place;
+        var (chest, aside) = (Head.Upright with { Y = place.Y }, new Vector3(ahead.Z, 0, -ahead.X) * Side);
+        float far = Vector3.Dot(place - chest, aside);
+        var from = desk.ToWorld(chest);
+        return far > Nearest && Physics.Ray(from, desk.ToWorld(chest + aside) - from, far + Elbow, out var wall, Layers.Mask(Layers.Scene))
+            ? place - aside * Math.Min(far + Elbow - wall.Distance, far - Nearest) : place;
     }
 
     public Vector3 Place(HandPlace place) =>
