@@ -117,6 +117,8 @@ public sealed partial class Renderer
         gl.Enable(EnableCap.Blend);
         gl.BlendFuncSeparate(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha);
         gl.DepthMask(false);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(1, 1); // solid things are drawn up to half a pixel aside: a bottle would come out through its label
         DrawTogether(SurfaceKind.GlassThings, isGlass: true);
         surfaces.Use(SurfaceKind.Glass);
         glass.Clear();
@@ -124,6 +126,7 @@ public sealed partial class Renderer
             if (batch.Bones < 0) glass.Add(batch);
         glass.Sort(static (a, b) => SizeOf(b).CompareTo(SizeOf(a))); // windows, what stands before them, and what is in it
         foreach (var batch in glass) Draw(batch, isGlass: true);
+        gl.Disable(EnableCap.PolygonOffsetFill);
     }
 
     /// <summary>Right into the window, so that they stay sharp where the scene has fewer pixels.</summary>
