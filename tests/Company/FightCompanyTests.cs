@@ -33,6 +33,24 @@ public sealed class FightCompanyTests
         table.ExpectNoComplaints();
     }
 
+    [Fact]
+    public void EverybodyReadsWhoIsBeatenAndHowManyAreLeft()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1.5);
+        int all = table[0].Ask(static () => GameManager.instance!.EnemiesLeft);
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        table.Run(0.5);
+        foreach (int left in (int[])[all - 1, all - 2])
+        {
+            table[0].Do(static () => Sparring.Beat(GameManager.instance!.currentAliveEnemies.First(static one =>
+                !one.isDead && GameManager.instance!.EnemyCountsScore(one))));
+            table.RunUntil(() => table.Seats.All(seat => seat.Ask(Read).Contains($" {left} ")), within: 3);
+        }
+
+        static string Read() => Scenes.Find<Tally>()?.Card?.Text ?? "";
+    }
+
     /// <summary>Whoever hears of the blow after the fall would let him reel there, half a step above the floor.</summary>
     [Fact]
     public void WhoeverTheHostFloorsLiesThereForFriendsToo()

@@ -19,7 +19,7 @@ public sealed partial class GameManager
             if (defeatedEnemies >= length) defeatedEnemies = 0;
             return;
         }
-        if (defeatedEnemies < getTotalEnemiesToBeat() - (GameGlobeData.isNetwork ? 1 : 0) || !IsAllEnemyDead()) return;
+        if (EnemiesLeft > 0 || !IsAllEnemyDead()) return;
         if (getFightingEnemyCount() > 0 && !forceEnd)
         {
             Run(AskAgain());

@@ -80,6 +80,9 @@ public sealed partial class GameManager
         return totalEnemiesToBeat;
     }
 
+    /// <summary>How many still have to be beaten. Friends win with one less.</summary>
+    public int EnemiesLeft => getTotalEnemiesToBeat() - (GameGlobeData.isNetwork ? 1 : 0) - defeatedEnemies;
+
     /// <summary>The patron in the template behind an entry of the wave list.</summary>
     public EnemyBip? getEnemyFromList(int index)
     {

@@ -1,0 +1,42 @@
+namespace LastOrders;
+
+/// <summary>Says in the upper left corner who has been beaten for good, as others get up again, and how many are left.</summary>
+public sealed class Tally : Component
+{
+    private const float Letters = 0.075f, Widest = 1.4f, Border = 0.06f;
+    private const float Seconds = 4;
+    private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1);
+
+    private readonly HashSet<EnemyBip> beaten = [];
+    private GlassNote? note;
+    private float since;
+
+    /// <summary>What he reads now.</summary>
+    public GlassNote? Card => note;
+
+    protected override void OnLateFrame()
+    {
+        var night = GameManager.instance.OrNull();
+        if (note is not null && (Time.RealNow > since + Seconds || night is not { GameState: GameState.Fighting })) Clear();
+        if (night is not { GameState: GameState.Fighting } || GameGlobeData.GetEndlessModeOn()) return;
+        foreach (var enemy in night.currentAliveEnemies)
+            if (!enemy.Exists()) continue;
+            else if (!enemy.isDead) beaten.Remove(enemy);
+            else if (beaten.Add(enemy) && night.EnemyCountsScore(enemy) && night.EnemiesLeft is > 0 and var left) Show(enemy.Object.Root.Name, left);
+    }
+
+    private void Show(string name, int left)
+    {
+        if (Get<Glass>() is not { } glass) return;
+        Clear();
+        note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. {1} to go.", name, left) };
+        note.At = new(Border + note.Size.X / 2 - glass.Edge, 1 - Border - note.Size.Y / 2);
+        since = Time.RealNow;
+    }
+
+    private void Clear()
+    {
+        note?.Panel.Destroy();
+        note = null;
+    }
+}
