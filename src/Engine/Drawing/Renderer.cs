@@ -191,7 +191,7 @@ public sealed partial class Renderer : IDisposable
     // Screens that show what cameras see. What nobody looks at isn't drawn.
 
     private const float ScreenExposure = 2.2f; // a screen gives light, where walls only send it back
-    private const float Blot = 4;            // pixels of a screen that show nobody what they are
+    private const float Blot = 6;            // pixels of a screen that show nobody what they are
 
     /// <summary>Draws the one in sight that has waited longest: light only, and everybody in few triangles.</summary>
     private void DrawScreen(World world)
@@ -213,7 +213,7 @@ public sealed partial class Renderer : IDisposable
         var target = textures.TargetOf(picture);
         Begin(target, Fog(world.Views.Light));
         DrawSolid();
-        DrawGlass();
+        if (camera.pane != default) DrawGlass(); // on a screen it would be a few pixels
         Gpu.Gl.DepthMask(true);
         target.Shrink();
 
