@@ -80,6 +80,31 @@ public sealed class SwungThingTests : IDisposable
         Assert.True(!bottle.Exists() || Vector3.Distance(bottle.Position, place) > 0.5f, $"it still stands at {bottle}");
     }
 
+    /// <summary>The hand pulls it back as fast as it struck, and it whirls.</summary>
+    [Theory]
+    [InlineData("Mace", true)]
+    [InlineData("Mace", false)]
+    [InlineData("Nunchaku", false)]
+    public void WhatFliesOnAChainPassesBesideThePlayersEyes(string name, bool isLeft)
+    {
+        night.SendEverybodyHome();
+        var body = night.Manager.playerBip!;
+        var held = night.Give(Catalogue.Named(name), isLeft ? body.leftTEntityGrabber : body.rightEntityGrabber, then: 1.5).Get<GrabbableEntity>();
+        var (end, eyes) = (Scenes.FindAll<FlyingEnd>().Single(end => end.Handle == held).Object, CameraRigs.cameraTransform!);
+        float nearest = float.MaxValue;
+        foreach (double pause in (double[])[1, 0.35, 0.35, 0.35, 1])
+        {
+            Input.Tap(isLeft ? Key.MouseLeft : Key.MouseRight);
+            for (double left = pause; left > 0; left -= World.StepSeconds)
+            {
+                night.Run(World.StepSeconds);
+                var way = end.Position - eyes.Position;
+                if (Vector3.Dot(way, eyes.Forward) > 0.05f) nearest = Math.Min(nearest, way.Length());
+            }
+        }
+        Assert.True(nearest > 0.7f, $"it comes as near as {nearest}");
+    }
+
     [Theory]
     [InlineData("Whip")]
     [InlineData("Reins")]

@@ -11,6 +11,8 @@ public sealed class FlyingEnd : Component, ISetOff
     private const float Slowest = 6, Far = 5;   // units a second, and from the goal
     private const float Flying = 0.1f, Hanging = 0.9f; // share of its speed lost in a second: between strokes it comes to rest
     private const float Near = 0.5f;            // what passes within a hand's breadth was meant to hit
+    private const float Sight = 0.9f, Nape = 1.6f, Room = 0.95f; // units before and behind the eyes, and round that line
+    private const float Shoves = 6;             // units a second, out of there
 
     /// <summary>Where the chain is made fast, on both.</summary>
     public required SceneObject from, to;
@@ -79,7 +81,13 @@ public sealed class FlyingEnd : Component, ISetOff
         bool flies = handle.isGrabbed && !Chain!.IsTorn && IsStriking;
         float damping = flies ? Flying : Hanging;
         if (body.Damping != damping) body.Damping = damping;
-        if (!flies) return;
+        if (flies) Seek();
+        if (!Chain!.IsTorn && Handle?.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: false }) PassEyes();
+    }
+
+    /// <summary>Towards whoever is meant.</summary>
+    private void Seek()
+    {
         float speed = body.Velocity.Length();
         var way = swung!.Goal - Object.Position;
         if (speed < Slowest || way.Length() > Far || Vector3.Dot(way, body.Velocity) < 0) return;
@@ -87,5 +95,19 @@ public sealed class FlyingEnd : Component, ISetOff
         if (Physics.SphereCast(Object.Position, Near, bent, speed * World.StepSeconds, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character)))
             bent = hit.Point - Object.Position;
         if (bent.LengthSquared() > 1e-6f) body.Velocity = Vector3.Normalize(bent) * speed;
+    }
+
+    /// <summary>Over and round the player's own head, never through his eyes.</summary>
+    private void PassEyes()
+    {
+        if (Get<GrabbableEntity>() is { IsGrabbed: true } || CameraRigs.cameraTransform.OrNull() is not { } eyes) return;
+        var next = Object.Position + body.Velocity * World.StepSeconds - eyes.Position;
+        var off = next - eyes.Forward * Math.Clamp(Vector3.Dot(next, eyes.Forward), -Nape, Sight);
+        float inside = Room - off.Length();
+        if (inside <= 0) return;
+        var away = MathLib.Direction(off);
+        float outward = Vector3.Dot(body.Velocity, away);
+        float wanted = Math.Min(Shoves, outward + inside / World.StepSeconds);
+        if (wanted > outward) body.Velocity += away * (wanted - outward);
     }
 }
