@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>What the player looks at. It sits on something that follows his view, and looks a little below straight ahead.</summary>
+/// <summary>What the player looks at, or whom he barely looks past. It sits on something that follows his view, and looks a little below straight ahead.</summary>
 public sealed class PlayerLookTargeting : Component
 {
     /// <summary>Radians.</summary>
@@ -31,17 +31,19 @@ public sealed class PlayerLookTargeting : Component
         var gaze = Vector3.Transform(Vector3.UnitZ, Object.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitX, Tilt));
         var from = Object.Position;
         RayHit hit;
+        bool isSeen;
         do
         {
-            if (!Physics.Ray(from, gaze, Range, out hit, checkMask))
-            {
-                (lookObject, lookPoint) = (null, default);
-                return;
-            }
+            isSeen = Physics.Ray(from, gaze, Range, out hit, checkMask);
             from = hit.Point + gaze * 0.05f;
         }
-        while (IsInHand(hit.Object));
-        (lookObject, lookPoint, LookDistance) = (hit.Collider.Object, hit.Point, Vector3.Distance(Object.Position, hit.Point));
+        while (isSeen && IsInHand(hit.Object));
+        float far = isSeen ? Vector3.Distance(Object.Position, hit.Point) : Range;
+        bool isMeant = isSeen && (hit.Object.GetAbove<FairTarget>() is not null || hit.Object.GetAbove<CWRigidBody>() is not null);
+        if (!isMeant && DeskAim.Thrown(Object.Position, gaze, far) is { } part)
+            (lookObject, lookPoint, LookDistance) = (part.Part!.Object, part.Center, Vector3.Distance(Object.Position, part.Center));
+        else if (isSeen) (lookObject, lookPoint, LookDistance) = (hit.Collider.Object, hit.Point, far);
+        else (lookObject, lookPoint) = (null, default);
     }
 
     /// <summary>What the player holds is never what he looks at: he looks past it.</summary>

@@ -35,6 +35,31 @@ internal static class DeskAim
         }
     }
 
+    /// <summary>
+    /// Whom a throw is for: whoever is under the crosshair, or beside it by less than half his width, and not the wall behind him. While he is
+    /// calm no ray meets him, and he sways.
+    /// </summary>
+    /// <param name="reach">Units to what a ray meets.</param>
+    public static BlowAim? Thrown(Vector3 eye, Vector3 look, float reach)
+    {
+        const float Nearest = 1.5f, HalfOfHim = 0.35f; // units: nearer is somebody in his hand; from his edge
+        const float Behind = 1;                        // what stands so near to him may be meant
+        BlowAim? found = null;
+        float best = HalfOfHim;
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is PlayerBip || !body.Exists() || !body.Object.IsActive) continue;
+            foreach (var (part, radius) in body.AimPoints)
+            {
+                var aim = new BlowAim(part);
+                var way = aim.Center - eye;
+                float ahead = Vector3.Dot(way, look), off = Vector3.Cross(way, look).Length() - radius;
+                if (ahead > Nearest && ahead + (off > 0 ? Behind : 0) < reach && off < best && !IsHidden(eye, aim.Center)) (best, found) = (off, aim);
+            }
+        }
+        return found;
+    }
+
     /// <summary>In a brawl friends stand everywhere: one of them is meant only if there is nobody else, and by his face under the crosshair.</summary>
     private static BlowAim? Friend(Vector3 eye, Vector3 look, float reach)
     {
