@@ -73,15 +73,19 @@ public sealed class Fingers : PoseBender
                 float.Lerp(open.Knuckle, Shut.Knuckle, way[0]), float.Lerp(open.Middle, Shut.Middle, way[1]), float.Lerp(open.Tip, Shut.Tip, way[2]));
         }
 
-        /// <summary>From away over around to across. Only the thumb's end counts: the rest of it always touches.</summary>
+        /// <summary>
+        /// From away over around to across. Only the thumb's end counts: the rest of it always touches. Where a thing bulges over the hand, it
+        /// begins inside, and has to get out first.
+        /// </summary>
         public Quaternion[] Across()
         {
             var thumb = HandShape.Away;
+            bool isOut = false;
             for (float way = 0; way <= 2; way += 0.04f)
             {
                 var next = way < 1 ? Mixed(HandShape.Away, HandShape.Around, way) : Mixed(HandShape.Around, HandShape.Across, way - 1);
-                if (FirstThatTouches(Thumb, joint => hand.Sided(next[joint]), 2) >= 0) break;
-                thumb = next;
+                if (FirstThatTouches(Thumb, joint => hand.Sided(next[joint]), 2) < 0) (thumb, isOut) = (next, true);
+                else if (isOut) break;
             }
             return thumb;
         }
