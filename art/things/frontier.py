@@ -3,6 +3,7 @@ import numpy as np
 
 from kit.craft import letters, spline
 from kit.materials import *
+from kit.model import Mesh, Node
 from kit.shapes import baluster, block, cut_out, lofted, swept, turned
 from kit.thing import Thing
 
@@ -25,18 +26,7 @@ def card_table():
         foot = [[(-w, y, z), (w, y, z), (w, y, z + t), (-w, y, z + t)]
                 for y, z, w, t in ((0.0, 0.06, 0.035, 0.12), (0.18, 0.05, 0.03, 0.07), (0.32, 0.0, 0.035, 0.04), (0.37, 0.0, 0.028, 0.03))]
         it.add(lofted(foot, smooth=False).at(yaw=angle + 45), GRAIN, WALNUT)
-    random = np.random.default_rng(5)
-    for hand, angle in enumerate((20, 140, 260)):
-        for i in range(5):
-            a = np.radians(angle + (i - 2) * 9)
-            card = block((-0.029, -0.042, 0), (0.029, 0.042, 0.0022), 0.0006).at(yaw=angle + (i - 2) * 16)
-            face = (0.85, 0.80, 0.68) if hand else (0.42, 0.05, 0.04)
-            it.add(card.at(0.335 * np.sin(a), 0.335 * np.cos(a), height + 0.0004 + i * 0.0012), POLISHED, face)
-    red = (0.6, 0.08, 0.05)
-    for x, y, count, tint in ((0.02, 0.05, 7, GOLD), (-0.06, 0.02, 4, red), (0.05, -0.04, 5, (0.82, 0.78, 0.68)),
-                              (-0.02, -0.07, 3, (0.06, 0.12, 0.35)), (0.26, -0.14, 6, GOLD), (-0.25, -0.2, 4, red)):
-        chips = turned(((0, 0), (0.02, 0), (0.02, 0.0045 * count), (0, 0.0045 * count)), 10)
-        it.add(chips.at(x + random.uniform(-.01, .01), y, height), POLISHED, tint)
+    game = [*hands_of_cards(height), *stacks_of_chips(height)]
     it.breaks(15, inside=SPLIT, seed=8, stretch=(1, 1, 0.5))
     for turn in ((radius * 0.92, radius * 0.38), (radius * 0.38, radius * 0.92), (radius * 0.7, radius * 0.7)):
         it.solid((-turn[0], -turn[1], height - 0.045), (turn[0], turn[1], height))
@@ -45,7 +35,35 @@ def card_table():
     it.grip((0, -radius + 0.01, height - 0.018), thumb=(1, 0, 0), hands=('Left',))
     it.grip((0, -radius + 0.01, height - 0.018), thumb=(-1, 0, 0), hands=('Right',))
     it.grip((0, 0, 0.45), name='Post')
+    laid = it.part('part.laid', Mesh())
+    loose = Node('loose')
+    for i, (shape, tint, at) in enumerate(game):
+        laid.mesh.add(shape.at(*at), POLISHED, tint)
+        loose.add(Node(f'loose.{i:02}', Mesh().add(shape, POLISHED, tint), at))
+    it.nodes.append(loose)
     it.save()
+
+
+def hands_of_cards(height):
+    """Three fans of five: each card's shape, colour and place."""
+    for hand, angle in enumerate((20, 140, 260)):
+        for i in range(5):
+            a = np.radians(angle + (i - 2) * 9)
+            card = block((-0.029, -0.042, 0), (0.029, 0.042, 0.0022), 0.0006).at(yaw=angle + (i - 2) * 16)
+            face = (0.85, 0.80, 0.68) if hand else (0.42, 0.05, 0.04)
+            yield card, face, (0.335 * np.sin(a), 0.335 * np.cos(a), height + 0.0004 + i * 0.0012)
+
+
+def stacks_of_chips(height):
+    """The same of chips, three at most in a piece: a whole stack wouldn't fall as one."""
+    random = np.random.default_rng(5)
+    red, thick = (0.6, 0.08, 0.05), 0.0045
+    for x, y, count, tint in ((0.02, 0.05, 7, GOLD), (-0.06, 0.02, 4, red), (0.05, -0.04, 5, (0.82, 0.78, 0.68)),
+                              (-0.02, -0.07, 3, (0.06, 0.12, 0.35)), (0.26, -0.14, 6, GOLD), (-0.25, -0.2, 4, red)):
+        x += random.uniform(-.01, .01)
+        for low in range(0, count, 3):
+            high = min(3, count - low) * thick
+            yield turned(((0, 0), (0.02, 0), (0.02, high), (0, high)), 10), tint, (x, y, height + low * thick)
 
 
 def cards():

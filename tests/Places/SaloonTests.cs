@@ -186,6 +186,21 @@ public sealed class SaloonTests : IDisposable
         Assert.True((PlayerProgressionManager.instance.OrNull() ?? progress).HasCollectedEgg(1));
     }
 
+    /// <summary>They hang on it by nothing; as long as it stands they stay.</summary>
+    [Fact]
+    public void WhoeverTearsUpACardTableSendsItsCardsAndChipsFlying()
+    {
+        var table = Frontier.CardTable.Make(night.Manager.playerBip!.rightEntityGrabber!.Object.Position + new Vector3(0, -3, 4), Quaternion.Identity);
+        table.Get<RigidBody>()!.IsKinematic = true;
+        night.Run(1);
+        Assert.Equal(0, Flown());
+        table.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 1);
+        night.Run(0.1);
+        Assert.True(Flown() > 20 && table.Child("part.laid") is null);
+
+        static int Flown() => Scenes.FindAll<Fragment>().Count(static piece => piece.Object.Name.StartsWith("loose.", StringComparison.Ordinal));
+    }
+
     private EnemyBip Stand(EnemyBip patron, Vector3 at)
     {
         Sparring.Stand(patron, at);
