@@ -131,8 +131,7 @@ public sealed class PatronTests : IDisposable
         Strike(mia, 20);
         night.RunUntil(() => mia.State == EnemyState.Combat, within: 5);
         mia.ReturnToSpot();
-        night.RunUntil(() => mia.State == EnemyState.Hangingout, within: 20);
-        Assert.Equal("SitChair", mia.animator!.State);
+        night.RunUntil(() => mia is { State: EnemyState.Hangingout, animator.State: "SitChair" }, within: 20);
     }
 
     [Fact]

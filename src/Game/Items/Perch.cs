@@ -8,6 +8,7 @@ public sealed class Perch : Component
     private const float Weight = 60;         // kg
     private const float Slips = 0.7f, Leans = 0.9f, Tips = 0.75f; // units, heights of its upward axis: nobody takes it, nobody stays on it
     private const float Jerk = 6;            // units a second
+    private const float Still = 0.05f, Upright = 0.999f; // units, height of its upward axis: as good as in its place
     private const float Pull = 8, Grip = 3;  // times a second that it comes back, units a second in each step that his feet can hold
 
     public PerchKind kind;
@@ -44,7 +45,9 @@ public sealed class Perch : Component
     {
         if (!Sitter.Exists() || Sitter.isNetworked || IsKicked || Time.Now < settled
             || body is not { IsSleeping: false } || entity is not { IsGrabbed: false }) return;
-        body.Velocity += AtMost(Grip, ((place - Object.Position) * Pull - body.Velocity) with { Y = 0 });
+        var missing = (place - Object.Position) with { Y = 0 };
+        if (missing.Length() < Still && Object.Up.Y > Upright) return; // it comes to rest, and costs nothing
+        body.Velocity += AtMost(Grip, (missing * Pull - body.Velocity) with { Y = 0 });
         body.AngularVelocity += AtMost(Grip, Vector3.Cross(Object.Up, Vector3.UnitY) * Pull - body.AngularVelocity);
 
         static Vector3 AtMost(float longest, Vector3 change) => change * MathF.Min(1, longest / MathF.Max(change.Length(), longest));

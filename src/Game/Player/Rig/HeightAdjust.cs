@@ -141,7 +141,7 @@ public sealed class HeightAdjust : Component
     private float ScaleFor(float height)
     {
         currentPlayerHeight = height * (1 + Data.puppetSizeOffset);
-        return currentPlayerHeight * Data.basePuppetScale / Data.basePlayerHeight * GetCurrentWorldScale().X;
+        return MathF.Round(currentPlayerHeight * Data.basePuppetScale / Data.basePlayerHeight * GetCurrentWorldScale().X, 5); // the usual is exactly 1
     }
 
     private void UpdateTrackingToOffset(float offset)
