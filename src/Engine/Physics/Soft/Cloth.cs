@@ -127,7 +127,7 @@ public sealed class Cloth : SoftBody
     protected override bool Stir()
     {
         const float SlipsFor = 0.5f; // seconds
-        slips = keepsFolds && IsDragged ? SlipsFor : slips - World.StepSeconds;
+        slips = keepsFolds && !isWorn && IsDragged ? SlipsFor : slips - World.StepSeconds;
         if (!IsBlown) return false;
         weave.Blow(Net, Solver!.wind, World.StepSeconds * every);
         return true;

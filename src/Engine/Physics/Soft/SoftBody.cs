@@ -34,7 +34,7 @@ public abstract class SoftBody : Component
 {
     private const float Teleport = 3, Spin = 1; // units and radians in a step: it was put elsewhere, not moved
     private const int Settles = 15; // steps of what hangs on somebody who has just come into view or woken: until then it went through him
-    private const int Limbs = 5;    // at once: a whole body that was none before
+    private const int Limbs = 5;    // at once: a whole body that was none before, or is none any more
     private const float Touches = 0.1f; // units from its surface: whoever passes farther off is none of its business
     private const float Room = 0.4f, Stirs = 0.006f, SamePlace = 3e-4f; // units in a step: slower neighbours and pins leave it in peace
 
@@ -317,7 +317,7 @@ public abstract class SoftBody : Component
             if (!Net.Meet(in record, move)) break;
             Meets(collider, in record);
         }
-        if (IsWorn && Net.Colliders > met + Limbs) unsettled = Settles;
+        if (IsWorn && Math.Abs(Net.Colliders - met) > Limbs) unsettled = Settles;
         if (hasFaces) MeetFaces(around);
         isStirred |= count != stood;
         stood = count;
