@@ -39,8 +39,8 @@ internal static class Budgets
                     double size = Megabytes(venue), wait = loading[venue] / loading[venues.First(static v => v.Scene == GameScene.ModernBar)];
                     bool keeps = draws <= MostDraws && triangles <= MostTriangles && mirrored <= MostMirrored && size <= MostMegabytes && wait <= SlowestLoad;
                     isGood &= keeps;
-                    Console.WriteLine($"{venue.Scene,-14} {draws,4} draws {triangles,8} triangles, {mirrored,6} in mirrors {size,5:F1} MB  loads in {loading[venue]:F2} s, "
-                        + $"{wait:F2} times the first bar{(keeps ? "" : "  TOO MUCH")}");
+                    Console.WriteLine($"{venue.Scene,-14} {draws,4} draws {triangles,8} triangles, {mirrored,6} in mirrors {size,5:F1} MB  "
+                        + $"loads in {loading[venue]:F2} s, {wait:F2} times the first bar{(keeps ? "" : "  TOO MUCH")}");
                 }
         }
         Raylib.CloseWindow();

@@ -56,7 +56,8 @@ public sealed class WayHomeTests
         Sparring.Beat(patron);
         night.RunUntil(() => patron.IsCrawlingAway, within: 20);
         var ahead = patron.animator!.Object;
-        var bank = Catalogue.Named("BottleBank").Make(ahead.Position + ahead.Forward * 3.5f + Vector3.UnitY * 0.6f, Quaternion.CreateFromYawPitchRoll(0, 0, MathF.PI / 2));
+        var bank = Catalogue.Named("BottleBank").Make(ahead.Position + ahead.Forward * 3.5f + Vector3.UnitY * 0.6f,
+            Quaternion.CreateFromYawPitchRoll(0, 0, MathF.PI / 2));
         for (int i = 0; i < 20; i++)
         {
             bank.Get<RigidBody>()!.Velocity = MathLib.Direction((patron.GetRootPosition() - bank.Position) with { Y = 0 }) * 4;

@@ -1,6 +1,8 @@
 namespace LastOrders;
 
-/// <summary>What the player looks at, or whom he barely looks past. It sits on something that follows his view, and looks a little below straight ahead.</summary>
+/// <summary>
+/// What the player looks at, or whom he barely looks past. It sits on something that follows his view, and looks a little below straight ahead.
+/// </summary>
 public sealed class PlayerLookTargeting : Component
 {
     /// <summary>Radians.</summary>

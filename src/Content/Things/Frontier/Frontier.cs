@@ -5,7 +5,8 @@ public static class Frontier
 {
     public static readonly Template CardTable = new Thing("CardTable", 14, Stuff.Wood)
     {
-        Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10, Parts = static _ => [new NavObstacle { Radius = 1.35f }, new LooseGame()],
+        Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10,
+        Parts = static _ => [new NavObstacle { Radius = 1.35f }, new LooseGame()],
     };
     public static readonly Template SaloonChair = new Thing("SaloonChair", 4, Stuff.Wood)
     {

@@ -189,8 +189,10 @@ public sealed class KnockOutView
         float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : 12;
         cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed;
         foreach (float aside in (ReadOnlySpan<float>)[-0.5f, 0.5f])
-            if (Physics.Ray(eye, MathLib.Direction(Vector3.Transform(around - eye, Yaw.Turn(aside))), Frame, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer)))
-                cost += Framed;
+        {
+            var edge = MathLib.Direction(Vector3.Transform(around - eye, Yaw.Turn(aside)));
+            if (Physics.Ray(eye, edge, Frame, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) cost += Framed;
+        }
         return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
     }
 
