@@ -51,7 +51,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_FRIEND", "A friend is out cold. Look there: {0} helps your friend up.",
             static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
-            static _ => !IsInTheStreet && GameGlobeData.IsGuest) { isUrgent = true },
+            static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue }, // whoever has been in a bar with him tries the next door, too
         new("ID_LESSON_LEAVE", "That way is the street. Walk on, and you leave.", BarLoader.IsBefore, static _ => BarLoader.HasLedOut) { isUrgent = true },
         new("ID_LESSON_TIRED", "Tired arms. Let go of {0} for a moment.", static _ => Arms is { AreTired: true } && Keys!.IsHeld(DeskAction.Guard),
             static _ => Arms is { AreTired: true } && !Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isUrgent = true },
