@@ -45,6 +45,23 @@ public sealed class BoardCompanyTests
                 .Land();
     }
 
+    /// <summary>In company nothing waits: his view moves on for the board, and the menu was left behind, askew and half out of the picture.</summary>
+    [Fact]
+    public void TheMenuStaysBeforeTheEyesOfWhoeverLosesMeanwhile()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table[1].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(0.5);
+        table[1].Do(static () => Peer.Tap(Key.Escape));
+        table.RunUntil(() => table[1].Ask(static () => ScoreManager.instance!.scoreMenuShown), within: 15);
+        table.Run(2);
+        var seen = table[1].Ask(static () => Camera.Main!.ToPicture(Scenes.Find("Pause")!.Position));
+        Assert.True(seen is { Z: > 0, X: > 0.45f and < 0.55f, Y: > 0.45f and < 0.55f }, $"{seen}");
+    }
+
     /// <summary>He has fought for it as his host has.</summary>
     [Fact]
     public void AGuestsNightsCountAsBeatenAndTheNextBeginsAtNothing()

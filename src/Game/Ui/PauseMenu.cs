@@ -28,7 +28,9 @@ public sealed class PauseMenu : Component
     {
         bool isAsked = Input.WentDown(Key.Escape) || Input.WentDown(Key.PadSelect);
         if (isAsked && !GameGlobeData.isLoading) Toggle();
-        if (panel.Exists() && Camera.Main.Exists()) pointer.FollowMouse(Camera.Main);
+        if (!panel.Exists() || !Camera.Main.Exists()) return;
+        if (panel.Parent != Camera.Main.Object) Hang(panel);
+        pointer.FollowMouse(Camera.Main);
     }
 
     private void Toggle()
@@ -52,9 +54,9 @@ public sealed class PauseMenu : Component
     /// <summary>The board, for whoever can't have his phone out.</summary>
     public void Open()
     {
-        if (panel.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
+        if (panel.Exists() || !Camera.Main.Exists()) return;
         wasLocked = Input.CursorLocked;
-        Hang(Build(), new(eye.Position + eye.Forward * Distance, eye.Rotation));
+        Hang(Build());
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, true);
     }
 
@@ -67,15 +69,16 @@ public sealed class PauseMenu : Component
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, false);
     }
 
-    private void Hang(SceneObject board, Pose place)
+    /// <summary>Before his eyes, and it stays there: in company nothing waits, and when he is out cold he is shown himself from elsewhere.</summary>
+    private void Hang(SceneObject board)
     {
-        panel.OrNull()?.Destroy();
+        if (board != panel) panel.OrNull()?.Destroy();
         panel = board;
-        panel.SetPose(place.Position, place.Rotation);
-        Scenes.Add(panel);
+        Camera.Main!.Object.Add(panel);
+        panel.LocalPosition = new(0, 0, Distance);
     }
 
-    private void AskWhetherToQuit() => Hang(BuildQuestion(), new(panel!.Position, panel.Rotation));
+    private void AskWhetherToQuit() => Hang(BuildQuestion());
 
     /// <summary>The host takes everybody along; a guest leaves the others.</summary>
     private void BackToTheStreet()
