@@ -48,7 +48,7 @@ public sealed class SignCompanyTests
         for (int i = 0; i < 200; i++)
         {
             table.Run(0.1);
-            for (int seat = 0; seat < 2; seat++) heard[seat].AddRange(table[seat].Ask(static () => SmallTalk()).Except(heard[seat]));
+            for (int seat = 0; seat < 2; seat++) heard[seat].AddRange(table[seat].Ask(static () => Heard(DialogType.Casual)).Except(heard[seat]));
         }
         Assert.True(heard[0].Count > 2, $"{heard[0].Count} lines");
         Assert.InRange(heard[0].Except(heard[1]).Count(), 0, 1); // the last one may still be on its way
@@ -67,6 +67,28 @@ public sealed class SignCompanyTests
             within: 1);
     }
 
+    /// <summary>Each peer drew a line of its own, and two friends at one bar heard him complain of different things.</summary>
+    [Fact]
+    public void EverybodyHearsTheSameFromWhoeverIsHit()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(3);
+        List<string>[] heard = [[], []];
+        for (int blow = 0; blow < 6; blow++)
+        {
+            int striker = blow % 2, victim = blow;
+            table[striker].Do(() => new Blow(Patron(victim).getBodyByName("torso")!, Patron(victim).GetRootPosition(), new(20, 0, 0), 5)
+            { By = GameManager.instance!.playerBip }.Land());
+            for (int i = 0; i < 15; i++)
+            {
+                table.Run(0.1);
+                for (int seat = 0; seat < 2; seat++) heard[seat].AddRange(table[seat].Ask(static () => Heard(DialogType.BeingHit)).Except(heard[seat]));
+            }
+        }
+        Assert.True(heard[0].Count > 2, $"{heard[0].Count} lines");
+        Assert.Equal(heard[0].Order(), heard[1].Order());
+    }
+
     [Fact]
     public void EverybodySeesWhoIsAngry()
     {
@@ -79,11 +101,11 @@ public sealed class SignCompanyTests
             one is { State: EnemyState.Combat, emotionSystem.expression: { } face } && face.currentEmotionID == face.angryEmotionID));
     }
 
-    private static List<string> SmallTalk() =>
+    private static List<string> Heard(DialogType type) =>
     [
         .. from guest in GameManager.instance!.currentAliveEnemies
            let face = guest.emotionSystem!.expression
-           where face.lip?.Line is { } line && face.Lines(DialogType.Casual).Contains(line)
+           where face.lip?.Line is { } line && face.Lines(type).Contains(line)
            select $"{guest.Object.Root.Name}: {face.lip!.Line!.Text}",
     ];
 

@@ -105,12 +105,16 @@ public sealed class RoofTests : IDisposable
         for (int i = 0; i < 40; i++, night.Run(0.1))
         {
             high = MathF.Max(high, guest.GetRootPosition().Y);
-            if (guest.isInAir && !Found(DiscoveryID.Comboz))
-                new Blow(guest.getBodyByName("torso")!, guest.GetRootPosition(), new(20, 0, 0), 5) { By = night.Manager.playerBip }.Land();
+            if (!guest.isInAir || Found(DiscoveryID.Comboz)) continue;
+            Hit(null);
+            Assert.False(Found(DiscoveryID.Comboz), "nobody's stunt");
+            Hit(night.Manager.playerBip);
         }
         Assert.True(high > 6, $"he got {high:0.0} high");
         Assert.True(Found(DiscoveryID.Comboz));
         night.RunUntil(() => !guest.Exists() || !guest.isKeepFalldown, within: 12);
+
+        void Hit(PlayerBip? by) => new Blow(guest.getBodyByName("torso")!, guest.GetRootPosition(), new(20, 0, 0), 5) { By = by }.Land();
     }
 
     /// <summary>Only who is pushed flies.</summary>

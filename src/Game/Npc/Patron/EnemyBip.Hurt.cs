@@ -8,6 +8,9 @@ public partial class EnemyBip
     /// <summary>Something has only brushed him, or met him by accident, and he knows it.</summary>
     public bool isNudged { get; private set; }
 
+    /// <summary>Whose the last blow was; nobody's, if a machine or another patron gave it.</summary>
+    private PlayerBip? striker;
+
     /// <summary>Who cries at every blow isn't heard any more.</summary>
     private float nextCry;
 
@@ -35,7 +38,7 @@ public partial class EnemyBip
     protected override void Blame(Blow blow)
     {
         isNudged = blow.IsAccident && State == EnemyState.Hangingout;
-        punchPlayer = blow.By.OrNull() as PlayerBip;
+        punchPlayer = striker = blow.By.OrNull() as PlayerBip;
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
     }
 
@@ -114,12 +117,12 @@ public partial class EnemyBip
             {
                 nextCry = Time.Now + Chance.Range(1.5f, 4f);
                 company.DrawLooks(Manager.currentSceneEnemies);
-                Say(DialogType.BeingHit, BeingHitDialogIndex);
+                if (!isNetworked) SpeakUp(DialogType.BeingHit, BeingHitDialogIndex);
             }
         }
         if (life < 70) SetBruises(life < 30 ? 2 : 1);
         if (!isNetworked && punchPlayer.Exists()) company.CallFriend(Manager);
-        if (isInAir) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz);
+        if (isInAir && striker.Exists()) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz);
     }
 
     /// <summary>That was the last one: he goes down, and out.</summary>

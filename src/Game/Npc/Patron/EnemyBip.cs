@@ -288,9 +288,6 @@ public partial class EnemyBip : Bipedal, IEnemy
     private SpokenLine? lastWords;
 
     /// <summary>The next line of a kind, if he has any; none comes twice before all were said.</summary>
-    private void Say(DialogType type, List<int> said, float delay = 0) => Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay);
-
-    /// <summary>The same, of his own accord: see <see cref="SpeakUp(SpokenLine, float)"/>.</summary>
     private void SpeakUp(DialogType type, List<int> said, float delay = 0) =>
         Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay, isOwnAccord: true);
 
@@ -310,7 +307,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         else emotionSystem!.startDialog(line, delay, true);
     }
 
-    /// <summary>His copies cry out and shout by themselves. What else he says only he can know, and they say it after him.</summary>
+    /// <summary>His copies shout by themselves when they strike. What else he says only he can know, and they say it after him.</summary>
     public void SpeakUp(SpokenLine line, float delay = 0)
     {
         emotionSystem!.startDialog(line, delay, true);
