@@ -90,6 +90,7 @@ public sealed class Neighbours : IMeetingPoint
             IAmGone gone when gone.Id == who => gone,
             Invitation invitation when invitation.To == me.Id && invitation.From?.Id == who && invitation.From.IsPlausible =>
                 invitation with { From = Reached(invitation.From, from) },
+            Refusal refusal when refusal.To == me.Id && refusal.From == who => refusal,
             _ => null,
         };
     }

@@ -53,6 +53,7 @@ public sealed record Somebody(ulong Id, string Name, int Face, string Place, ulo
 [JsonDerivedType(typeof(IAmHere), "here")]
 [JsonDerivedType(typeof(IAmGone), "gone")]
 [JsonDerivedType(typeof(Invitation), "invite")]
+[JsonDerivedType(typeof(Refusal), "no")]
 [JsonDerivedType(typeof(Befriend), "friend")]
 [JsonDerivedType(typeof(WayWanted), "way?")]
 [JsonDerivedType(typeof(Way), "way")]
@@ -83,6 +84,10 @@ public sealed record IAmGone(ulong Id) : Note;
 
 /// <param name="From">With the room into which he invites.</param>
 public sealed record Invitation(ulong To, Somebody From) : Note;
+
+/// <summary>Whoever was invited would rather stay where he is.</summary>
+/// <param name="To">Whose invitation it was.</param>
+public sealed record Refusal(ulong To, ulong From) : Note;
 
 /// <summary>Two who have played together want to find one another again.</summary>
 public sealed record Befriend(ulong Whom) : Note;

@@ -78,6 +78,9 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
             case Invitation { From: { IsPlausible: true } host } invitation when host.Id == id && (await store.FriendsOf(id)).Contains(invitation.To):
                 await store.Tell(invitation.To, invitation with { From = Shown(host) });
                 break;
+            case Refusal { From: var guest } refusal when guest == id && (await store.FriendsOf(id)).Contains(refusal.To):
+                await store.Tell(refusal.To, refusal);
+                break;
             case Befriend { Whom: var other } when other != id && friendships.Take(from ?? IPAddress.None):
                 await store.Befriend(id, other);
                 break;

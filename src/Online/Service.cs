@@ -82,7 +82,7 @@ public sealed class Service : IMeetingPoint
         IAmHere here => here.Who?.IsPlausible == true,
         Invitation invitation => invitation.From?.IsPlausible == true,
         Way way => way.Address is { Length: <= 400 },
-        IAmGone => true,
+        IAmGone or Refusal => true,
         _ => false,
     };
 }

@@ -109,7 +109,8 @@ public static class Peer
         public bool Next([NotNullWhen(true)] out Note? note)
         {
             note = heard.TryDequeue(out byte[]? written) ? Note.Read(written) : null;
-            if (note is Invitation invitation && invitation.To != Lobby.Me.Id) return Next(out note);
+            if ((note as Invitation)?.To is { } guest && guest != Lobby.Me.Id || (note as Refusal)?.To is { } host && host != Lobby.Me.Id)
+                return Next(out note);
             return note is not null;
         }
 

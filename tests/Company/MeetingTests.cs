@@ -154,6 +154,9 @@ public sealed class MeetingTests
         hers.Say(new Invitation(bob.Id, host));
         hers.Say(new Invitation(eve.Id, host));
         Assert.Equal("Ann", ((Invitation)Hear(his)).From.Name);
+        spy.Say(new Refusal(ann.Id, eve.Id)); // nobody has invited her
+        his.Say(new Refusal(ann.Id, bob.Id));
+        Assert.Equal(new Refusal(ann.Id, bob.Id), Hear(hers));
         his.Say(new WayWanted(ann.Id));
         Assert.NotNull(Ticket.FromAddress(((Way)Hear(his)).Address));
         spy.Say(new WayWanted(ann.Id));

@@ -25,7 +25,10 @@ public sealed class TravelCompanyTests
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.players.Count) == 2, within: 10);
     }
 
-    /// <summary>Whoever invites opens his bar for it; the other's phone rings, and Yes is enough.</summary>
+    /// <summary>
+    /// Whoever invites opens his bar for it; the other's phone rings. After a No nobody waits for him, Yes is enough, and who has left finds the
+    /// way back, though that bar isn't for strangers.
+    /// </summary>
     [Fact]
     public void AnInvitationLeadsToTheFriendsBar()
     {
@@ -35,9 +38,33 @@ public sealed class TravelCompanyTests
         ann.Do(static () => Lobby.instance!.Look());
         friends.RunUntil(() => ann.Ask(static () => Lobby.instance!.People.Count()) == 1, within: 3);
         ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
-        friends.RunUntil(() => bob.Ask(static () => GameManager.instance!.playerBip!.isPhoneVisible), within: 30);
+        friends.RunUntil(() => bob.Ask(IsInvited), within: 30);
+        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonNo());
+        friends.RunUntil(() => ann.Ask(static () => Scenes.Find<Comings>()?.Card?.Text.Contains("isn't coming") == true), within: 3);
+        friends.RunUntil(() => ann.Ask(static () => AppReady.IsReady), within: 10);
+        ann.Do(static () => GameManager.instance!.playerBip!.OpenCellphone(true, true));
+        ann.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.SwitchMenu(PhoneMenuType.Social));
+        ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
+        friends.RunUntil(() => bob.Ask(IsInvited), within: 30);
+        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonNo());
+        friends.RunUntil(() => ann.Ask(static () => GameManager.instance!.playerBip!.phoneMenu!.currentMenu == PhoneMenuType.Social), within: 3);
+        ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
+        friends.RunUntil(() => bob.Ask(IsInvited), within: 30);
         bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonYes());
         friends.RunUntil(() => bob.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 40);
+        Assert.Equal(PhoneMenuType.Social, ann.Ask(static () => GameManager.instance!.playerBip!.phoneMenu!.currentMenu));
+
+        friends.RunUntil(() => bob.Ask(static () => Lobby.instance!.Friends.Count) == 1, within: 30);
+        bob.Do(static () => SceneLoader.Instance.DisconnectAndReturnToMenu());
+        friends.RunUntil(() => bob.Ask(static () => !Conduit.IsRunning && Peer.IsReady && AppReady.IsReady), within: 60);
+        bob.Do(static () => GameManager.instance!.playerBip!.OpenCellphone(true, true));
+        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.SwitchMenu(PhoneMenuType.Social));
+        friends.RunUntil(() => bob.Ask(static () => Scenes.FindAll<TextView>().Any(static text => text.Text == "Join")), within: 5);
+        bob.Do(static () => MultiplayerManager.instance!.Join(Lobby.instance!.People.First()));
+        friends.RunUntil(() => bob.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 40);
+
+        static bool IsInvited() => GameManager.instance!.playerBip!.phoneMenu.OrNull() is
+        { currentMenu: PhoneMenuType.Alert, currAlertType: AlertType.InviteReceived };
     }
 
     [Fact]
@@ -119,11 +146,14 @@ public sealed class TravelCompanyTests
         Assert.False(guest.Ask(GameGlobeData.GetWeaponsModeOn));
     }
 
-    /// <summary>Nothing happens there, and he would try every door of the street.</summary>
+    /// <summary>Nothing happens there, and he would try every door of the street; also when he has been in a bar with him before.</summary>
     [Fact]
     public void AGuestInADoorReadsThatHisHostGoesFirst()
     {
-        using var table = Table.Of(2, scene: GameScene.MainMenu);
+        using var table = Table.Of(2);
+        table.Run(2);
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
+        table.RunUntil(() => table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu), within: 60);
         table[1].Do(static () => GameManager.instance!.transferPlayerPosition(
             Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar }).Object.Position with { Y = 0 },
             Quaternion.Identity, false));

@@ -251,6 +251,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     /// <summary>A guest learns which place in the game is his. Whoever hasn't chosen who he wants to be isn't the host's twin.</summary>
     public override void Connected(Connection connection)
     {
+        if (Conduit.IsHost) StopInviting();
         if (!Conduit.IsGuest) return;
         GameGlobeData.multiplayerID = Session.Current!.Slot;
         if (GameGlobeData.currentPlayerCharacterID == 0) GameGlobeData.currentPlayerCharacterID = MultiplayerGlobal.FirstFree(GameGlobeData.multiplayerID);

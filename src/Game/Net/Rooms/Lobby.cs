@@ -57,6 +57,8 @@ public sealed class Lobby : Component
 
     public void Invite(ulong whom) => Say(new Invitation(whom, Myself()));
 
+    public void Refuse(ulong host) => Say(new Refusal(host, Me.Id));
+
     /// <summary>How a host is reached from here; null while that isn't known, which is asked for.</summary>
     public string? WayTo(ulong host)
     {
@@ -137,6 +139,7 @@ public sealed class Lobby : Component
             case Way way when way.Host == Me.Id: SitAtTheRelay(way.Address); break;
             case Way { Address.Length: > 0 } way: ways[way.Host] = way.Address; break;
             case Invitation { From: var host }: MultiplayerManager.instance.OrNull()?.TakeInvitation(host); break;
+            case Refusal { From: var guest }: MultiplayerManager.instance.OrNull()?.TakeRefusal(guest); break;
         }
     }
 

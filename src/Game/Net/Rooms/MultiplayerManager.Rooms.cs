@@ -12,10 +12,10 @@ public sealed partial class MultiplayerManager
 
     private Somebody? inviting;
     private ulong toInvite;
-    private readonly Dictionary<ulong, float> invited = [];
+    private readonly Dictionary<ulong, (string Name, float Since)> invited = [];
 
     /// <summary>He has been called over just now, and hasn't answered.</summary>
-    public bool IsAwaited(ulong whom) => invited.TryGetValue(whom, out float since) && Time.RealNow - since < ForAGuest;
+    public bool IsAwaited(ulong whom) => invited.TryGetValue(whom, out var guest) && Time.RealNow - guest.Since < ForAGuest;
 
     private Routine? search;
     private bool sessionListUpdating => search is { IsDone: false };
@@ -159,9 +159,9 @@ public sealed partial class MultiplayerManager
             Phone?.ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_PARTYCANTINVITE", "Unable to invite friends while in party"), true, Icon.Mates);
             return;
         }
-        Phone?.ShowAlertMenu(PhoneParts.Say("ID_CELLPHONE_MENU_INVITING", "Inviting..."), true, Icon.Mates);
+        Phone?.ShowAlertMenu(Inviting, true, Icon.Mates);
         toInvite = whom;
-        invited[whom] = Time.RealNow;
+        invited[whom] = (Lobby.instance.OrNull()?.Find(whom)?.Name ?? "", Time.RealNow);
         if (GameGlobeData.isNetwork)
         {
             Lobby.instance.OrNull()?.Invite(whom);
@@ -169,6 +169,22 @@ public sealed partial class MultiplayerManager
         }
         GameGlobeData.WaitingToInviteFriend = GameGlobeData.invitingFriend = true;
         connectHost(StartMultiplayer);
+    }
+
+    private static string Inviting => PhoneParts.Say("ID_CELLPHONE_MENU_INVITING", "Inviting...");
+
+    /// <summary>Nobody waits for him any longer.</summary>
+    public void TakeRefusal(ulong guest)
+    {
+        if (!invited.Remove(guest, out var who)) return;
+        StopInviting();
+        if (who.Name != "") Scenes.Find<Comings>()?.TellWhoStaysAway(who.Name);
+    }
+
+    /// <summary>He comes, or he doesn't: the phone no longer says that he is being called.</summary>
+    private static void StopInviting()
+    {
+        if (Phone is { currentMenu: PhoneMenuType.Alert } phone && phone.alert.text == Inviting) phone.ButtonOK();
     }
 
     /// <summary>The place stands, with this player as its host.</summary>
@@ -216,6 +232,12 @@ public sealed partial class MultiplayerManager
         GameManager.instance.OrNull()?.playerBip.OrNull()?.OpenCellphone(true, true);
         if (question is { } type) Phone?.ShowAlertMenu(text, type, true);
         else Phone?.ShowAlertMenu(text, true, Icon.Cross);
+    }
+
+    public void RefuseInvitation()
+    {
+        if (inviting is not null) Lobby.instance.OrNull()?.Refuse(inviting.Id);
+        inviting = null;
     }
 
     public void JoinInvitedGame()

@@ -59,6 +59,7 @@ public sealed partial class CellphoneController
     {
         onButtonOKClicked = null;
         MultiplayerManager.instance.OrNull()?.StopLooking();
+        if (alert.hasYesNo && currAlertType == AlertType.InviteReceived) MultiplayerManager.instance.OrNull()?.RefuseInvitation();
         SwitchMenu(lastMenu);
         if (cameToAsk) Close();
     }

@@ -36,7 +36,8 @@ public sealed partial class CellphoneController
     {
         if (Lobby.instance.OrNull() is not { } lobby || Screen.IsTouched) return;
         lobby.Look();
-        string now = $"{string.Join('|', lobby.People)}{Conduit.Connections.Count}";
+        int awaited = lobby.People.Count(static who => MultiplayerManager.instance.OrNull()?.IsAwaited(who.Id) == true);
+        string now = $"{string.Join('|', lobby.People)}{Conduit.Connections.Count} {awaited}";
         if (now == seenAbout) return;
         seenAbout = now;
         Refresh();

@@ -50,10 +50,10 @@ internal static class MatesPage
     private static SceneObject Leads(Icon icon, Vector4 colour, string title, Action pressed, string? detail = null) =>
         PhoneParts.Row(Sticker(icon, colour), title, detail, Sign(Icon.Next, 20, aux2), pressed: pressed);
 
-    /// <summary>Whose bar is open one goes there; everybody else one calls over.</summary>
+    /// <summary>Whose bar is open one goes there, into a friend's also when it isn't for strangers; everybody else one calls over.</summary>
     private static SceneObject Row(Somebody who)
     {
-        bool isBusy = who.Room is { IsFull: true } or { IsForStrangers: false };
+        bool isBusy = who.Room is { IsFull: true } || who.Room is { IsForStrangers: false } && !IsFriend(who.Host);
         string place = MultiplayerManager.instance.OrNull()?.IsAwaited(who.Id) == true ? Say("ID_FRIENDROW_WAITINGJOIN", "Waiting Join")
             : isBusy ? Say("ID_FRIENDROW_BUSY", "Busy") : Enum.TryParse<GameScene>(who.Place, out var scene) ? CellphoneController.NameOf(scene)
                 : Say("ID_FRIENDROW_AVAILABLE", "Available");
@@ -64,6 +64,8 @@ internal static class MatesPage
                 ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
         return Row(who.Face, who.Name, Green, place, key?.Width(100));
     }
+
+    private static bool IsFriend(ulong host) => Lobby.instance.OrNull()?.Friends.Any(friend => friend.Id == host) == true;
 
     private static SceneObject Row(int face, string name, Vector4 colour, string state, SceneObject? key = null)
     {

@@ -56,6 +56,9 @@ public sealed class Comings : Component
         }
     }
 
+    /// <summary>He was called over, and said No.</summary>
+    public void TellWhoStaysAway(string name) => Tell("ID_FRIEND_REFUSED", "{0} isn't coming.", name);
+
     private void Tell(string id, string english, string name)
     {
         news.Enqueue(YOX_LanguageSystem.Format(id, english, name));
