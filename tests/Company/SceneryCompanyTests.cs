@@ -38,6 +38,15 @@ public sealed class SceneryCompanyTests
         static int Whole() => Scenes.FindAll<Cord>().Count(static cord => !cord.IsSetOff) + (Scenes.Find<LiveWire>()!.alive ? 1 : 0);
     }
 
+    /// <summary>A guest's copy of its rider took his seat with a kick, and woke them both.</summary>
+    [Fact]
+    public void TheBullAndItsRiderSleepOnWhenFriendsComeIn()
+    {
+        using var table = Table.Of(2, scene: GameScene.SaloonBar);
+        for (int i = 0; i < 14; i++, table.Run(0.5))
+            Assert.All(table.Seats, static seat => Assert.False(seat.Ask(static () => Scenes.Find<MechanicalBull>()!.IsBucking)));
+    }
+
     /// <summary>He may see a patron fly into it harder than his host does.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AStallThatFallsForOneFallsForBoth(int first)

@@ -62,7 +62,8 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
     protected override void OnContactBegin(Contact contact)
     {
         float speed = contact.RelativeVelocity.Length();
-        if (GameGlobeData.isSettled && speed > annoyedAt && !IsBucking) Annoy(); // whoever lies under it doesn't keep it angry
+        bool isCopy = contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { isNetworked: true }; // his own peer tells
+        if (GameGlobeData.isSettled && speed > annoyedAt && !IsBucking && !isCopy) Annoy(); // whoever lies under it doesn't keep it angry
         if (!IsBucking || speed < hurtsAt || contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: { } who } segment) return;
         if (who is PlayerBip || Time.Now < thrown.GetValueOrDefault(who)) return;
         thrown[who] = Time.Now + BetweenBlows;
