@@ -10,15 +10,18 @@ public sealed class LooseGame : Component
     private const float Each = 0.05f, Thick = 0.06f; // kg; units: a real card would fall through the floor
     private const float Scatters = 1.5f; // units a second
 
-    private SceneObject laid = null!, loose = null!;
+    private SceneObject? laid, loose;
 
     protected override void OnCreated()
     {
-        (laid, loose) = (Object.Child("part.laid")!, Object.Child("loose")!);
-        loose.SetActive(false);
+        (laid, loose) = (Object.Child("part.laid"), Object.Child("loose"));
+        loose?.SetActive(false);
     }
 
-    protected override void OnStart() => Get<ExploderObject>()!.onExplodeHandler += FlyOff;
+    protected override void OnStart()
+    {
+        if (Get<ExploderObject>() is { } table) table.onExplodeHandler += FlyOff;
+    }
 
     protected override void OnStep()
     {
@@ -39,7 +42,7 @@ public sealed class LooseGame : Component
             piece.Add(new Fragment());
             piece.Get<RigidBody>()!.Velocity = speed + new Vector3(Chance.Range(-Scatters, Scatters), Scatters, Chance.Range(-Scatters, Scatters));
         }
-        laid.Destroy();
+        laid?.Destroy();
         loose.Destroy();
         Destroy();
     }
