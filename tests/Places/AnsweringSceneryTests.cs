@@ -85,6 +85,22 @@ public sealed class AnsweringSceneryTests
     }
 
     [Fact]
+    public void WhoeverPullsAtTheStationsGateTurnsItInItsHinges()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var leaf = Scenes.FindAll<EntranceDoor>()[0];
+        var (hinges, edge) = (leaf.Object.Position, leaf.Get<Collider>()!.Bounds.Center);
+        night.Manager.transferPlayerPosition((edge - leaf.Object.Forward * 2.2f) with { Y = 0 }, Yaw.Turn(Yaw.Of(leaf.Object.Forward)), true);
+        night.Run(0.5);
+        night.LookAt(edge);
+        night.Tap(Key.E, then: 0.6);
+        Assert.True(leaf.grip!.IsGrabbed);
+        night.Hold(1.5, Key.S);
+        Assert.True(leaf.Object.Up.Y > 0.98f && Vector3.Distance(leaf.Object.Position, hinges) < 0.3f, $"{leaf.Object.Position} {leaf.Object.Up}");
+    }
+
+    [Fact]
     public void ABlowOnTheBuzzerShutsTheGateToo()
     {
         using var night = Night.In(GameScene.PoliceStation);
