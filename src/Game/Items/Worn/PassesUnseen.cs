@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>What was knocked off the player's own head isn't drawn until it has left his eyes: it would black out his picture.</summary>
 internal sealed class PassesUnseen : Component
 {
-    private const float Clear = 2, Longest = 1.2f; // units from the eyes, seconds
+    private const float Clear = 2, Longest = 8; // units from the eyes, seconds: between him and whoever presses on him it may be stuck
 
     private View[] hidden = [];
     private float until;
