@@ -30,7 +30,8 @@ public sealed class Tally : Component
         if (Get<Glass>() is not { } glass) return;
         Clear();
         note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. {1} to go.", name, left) };
-        note.At = new(Border + note.Size.X / 2 - glass.Edge, 1 - Border - note.Size.Y / 2);
+        float taken = Get<Hints>()?.Card is { } hint ? hint.Size.Y + Border : 0; // he may still read what he was told before the fight
+        note.At = new(Border + note.Size.X / 2 - glass.Edge, 1 - Border - taken - note.Size.Y / 2);
         since = Time.RealNow;
     }
 
