@@ -45,7 +45,7 @@ internal static class Ropes
 
     private static void Crack(SceneObject whip, float time)
     {
-        var hand = GameManager.instance!.playerBip!.rightEntityGrabber!;
+        var hand = PlayerBip.Local!.rightEntityGrabber!;
         if (hand.GetCurrentGrabbableEntity() is null) hand.StartGrab(whip.Get<GrabbableEntity>()!);
         if (time % 0.9f < 0.1f) Input.Press(Key.MouseRight);
         else Input.Release(Key.MouseRight);

@@ -19,12 +19,12 @@ internal static class Visitor
             double passed = Math.Min(now - last, 0.1);
             world.Advance(passed);
             last = now;
-            bool isThere = GameManager.instance.OrNull()?.playerBip.OrNull() is { characterIsReady: true } && !GameGlobeData.isLoading;
+            bool isThere = PlayerBip.Local is { characterIsReady: true } && !GameGlobeData.isLoading;
             double was = isThereFor;
             isThereFor = isThere ? isThereFor + passed : 0;
             if (was < 3 && isThereFor >= 3)
             {
-                if (falls) GameManager.instance!.playerBip!.DealLethalDamage();
+                if (falls) PlayerBip.Local!.DealLethalDamage();
                 else if (Scenes.Find<Rehearsal>() is null) Scenes.KeepAcrossScenes(new SceneObject("rehearsal", new Rehearsal()));
             }
             Thread.Sleep(1);

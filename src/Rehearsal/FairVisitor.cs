@@ -20,7 +20,7 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
     public int Tries { get; private set; }
 
     private static SceneObject Eye => CameraRigs.cameraTransform!;
-    private static PlayerBip Player => GameManager.instance!.playerBip!;
+    private static PlayerBip Player => PlayerBip.Local!;
     private bool TakesNothing => stall == "whack"; // heads are for fists
 
     protected override void OnStart()

@@ -24,7 +24,7 @@ public sealed class FreeCamera : Component
 
     protected override void OnFrame()
     {
-        if (above is { } height && GameManager.instance.OrNull()?.playerBip is { } player)
+        if (above is { } height && PlayerBip.Local is { } player)
             Object.LocalPosition = player.GetRootPosition() with { Y = height } - Object.Forward with { Y = 0 } * height;
         if (Scenes.Find<Rehearsal>() is not null || Scenes.Find<Script>() is not null) return;    // the keys are somebody else's
         if (Input.IsHeld(Key.MouseRight))

@@ -41,7 +41,7 @@ public static class Peer
     // Whom a test asks about, as this seat sees him.
 
     /// <summary>The hand that E opens.</summary>
-    public static EntityGrabber MyHand => GameManager.instance!.playerBip!.rightEntityGrabber!;
+    public static EntityGrabber MyHand => PlayerBip.Local!.rightEntityGrabber!;
 
     /// <summary>The first of those who play along.</summary>
     public static PlayerBip Friend => GameManager.instance!.players.First(static player => player.isNetworked);

@@ -73,7 +73,7 @@ public sealed partial class Rehearsal
         Hold(DeskAction.Right, Comes("Hook") || Comes("Ram") || Comes("Lunge"));
         Hold(DeskAction.Back, Comes("Slam") || Comes("Lunge") || !reacts && distance < TooNear);
         Hold(DeskAction.Left, false);
-        if (reacts || distance <= ArmsLength && boss.bipedal.Sees(GameManager.instance!.playerBip!)) Hold(DeskAction.Forward, false);
+        if (reacts || distance <= ArmsLength && boss.bipedal.Sees(PlayerBip.Local!)) Hold(DeskAction.Forward, false);
         else WalkTo(eye, body, look: false);
 
         if (charged is { } fist)

@@ -100,6 +100,6 @@ public static class Sparring
     {
         var head = opponent.getBodyByName("head")!;
         var way = Vector3.Normalize((head.Object.Position - CameraRigs.cameraTransform!.Position) with { Y = 0 });
-        new Blow(head, head.Object.Position, way * 150, opponent.life + 1) { By = GameManager.instance!.playerBip, Answer = BlowAnswer.Fall }.Land();
+        new Blow(head, head.Object.Position, way * 150, opponent.life + 1) { By = PlayerBip.Local, Answer = BlowAnswer.Fall }.Land();
     }
 }

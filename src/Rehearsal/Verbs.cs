@@ -105,7 +105,7 @@ public static class Verbs
         {string.Join('\n', All.Select(static verb => $"  {verb.Usage,-28}{verb.Purpose}".TrimEnd()))}
         """;
 
-    private static PlayerBip Player => GameManager.instance!.playerBip!;
+    private static PlayerBip Player => PlayerBip.Local!;
 
     public static Verb? Find(string[] words) => Array.Find(All, verb => words.Length == verb.Words && words[0] == verb.Name);
 

@@ -139,7 +139,7 @@ public sealed class CyrilTests
         guest.Do(static () =>
         {
             var chest = Scenes.Find<AIBip>()!.getBodyByName("torso")!;
-            new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = GameManager.instance!.playerBip }.Land();
+            new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = PlayerBip.Local }.Land();
         });
         table.Run(1.5);
         Assert.Equal((11, true), host.Ask(static () => (Scenes.Find<AIBip>()!.life, Scenes.Find<AIBip>()!.isInCombat())));
@@ -160,7 +160,7 @@ public sealed class CyrilTests
         table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
         guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(6.9f, 0, -6), Quaternion.Identity, movePuppet: true));
         table.Run(1);
-        guest.Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Evidence("Revolver")));
+        guest.Do(static () => PlayerBip.Local!.rightEntityGrabber!.StartGrab(Evidence("Revolver")));
         table.RunUntil(() => guest.Ask(static () => He.AIagent.actionController.soundsController!.Lip!.Line?.Text == "Put that back."), within: 2);
     }
 
@@ -177,7 +177,7 @@ public sealed class CyrilTests
             var chest = He.getBodyByName("torso")!;
             new Blow(chest, chest.Object.Position, new(0, 60, -260), 40)
             {
-                By = GameManager.instance!.playerBip, Kind = BlowKind.Thing, Answer = BlowAnswer.Fall,
+                By = PlayerBip.Local, Kind = BlowKind.Thing, Answer = BlowAnswer.Fall,
             }.Land();
         });
         table.RunUntil(() => guest.Ask(static () => He.isFallDown), within: 2);
@@ -199,7 +199,7 @@ public sealed class CyrilTests
         foreach (var seat in table.Seats) seat.Do(static () => GameGlobeData.SetGodModeOn(true));
         host.Do(static () => GameManager.instance!.transferPlayerPosition(new(6.9f, 0, -5), Yaw.Turn(MathF.PI), movePuppet: true));
         table.Run(0.5);
-        host.Do(static () => He.AIagent.SeeEnemy(GameManager.instance!.playerBip!));
+        host.Do(static () => He.AIagent.SeeEnemy(PlayerBip.Local!));
         Dictionary<string, (double Host, double Guest)> firsts = [];
         for (double end = table.Wire.Now + 70, next = table.Wire.Now + 2; table.Wire.Now < end && host.Ask(Doing) != "gone"; table.Step())
         {
@@ -210,7 +210,7 @@ public sealed class CyrilTests
             host.Do(static () =>
             {
                 if (He is { life: > 0 } he && he.getBodyByName("torso") is { } chest)
-                    new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = GameManager.instance!.playerBip, Kind = BlowKind.Thing }.Land();
+                    new Blow(chest, chest.Object.Position, Vector3.UnitZ * -60, 10) { By = PlayerBip.Local, Kind = BlowKind.Thing }.Land();
             });
         }
         Assert.Superset(new HashSet<string> { "stage0", "stage1", "Run" }, firsts.Keys.ToHashSet());

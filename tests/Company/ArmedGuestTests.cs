@@ -147,7 +147,7 @@ public sealed class ArmedGuestTests : IDisposable
     public void WhatHeHasPutOnStaysBeforeHisEyesWhenHeWalks(string kind)
     {
         int thing = Arm(kind, distance: 6);
-        Guest.Do(() => Peer.Thing(thing)!.Get<BaseWearable>()!.PutOn(GameManager.instance!.playerBip!));
+        Guest.Do(() => Peer.Thing(thing)!.Get<BaseWearable>()!.PutOn(PlayerBip.Local!));
         table.Run(0.5);
         var before = Guest.Ask(() => Peer.Thing(thing)!.LocalPosition);
         Guest.Do(static () => Input.Press(Key.S));

@@ -41,7 +41,7 @@ public sealed class BoardCompanyTests
         }
 
         static void Strike(int id, int damage = 100) =>
-            new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), damage) { By = GameManager.instance!.playerBip, Scores = true }
+            new Blow(Patron(id).getBodyByName("head")!, HeadOf(id), new Vector3(0, 20, 60), damage) { By = PlayerBip.Local, Scores = true }
                 .Land();
     }
 
@@ -52,8 +52,8 @@ public sealed class BoardCompanyTests
         using var table = Table.Of(2);
         table.Run(2);
         table[0].Do(static () => GameManager.instance!.StartCombat());
-        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
-        table[1].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table[0].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table[1].Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(0.5);
         table[1].Do(static () => Peer.Tap(Key.Escape));
         table.RunUntil(() => table[1].Ask(static () => ScoreManager.instance!.scoreMenuShown), within: 15);
@@ -141,7 +141,7 @@ public sealed class BoardCompanyTests
     {
         using var table = Table.Of(2);
         table.Run(2);
-        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        foreach (var seat in table.Seats) seat.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(9);
         table[1].Do(static () => Peer.LookAt(CameraRigs.cameraTransform!.Position + new Vector3(5, 3, 1)));
         table.RunUntil(() => table.All(static () => ScoreManager.instance!.scoreMenuShown), within: 12);
@@ -151,7 +151,7 @@ public sealed class BoardCompanyTests
             var (board, body) =
                 seat.Ask(static () =>
                     (Camera.Main!.ToPicture(ScoreManager.instance!.ScoreMenu!.Position),
-                        Camera.Main.ToPicture(GameManager.instance!.playerBip!.GetRootPosition())));
+                        Camera.Main.ToPicture(PlayerBip.Local!.GetRootPosition())));
             Assert.True(board is { Z: > 0, X: > 0.2f and < 0.8f, Y: > 0 } && body is { Z: > 0, X: > 0.2f and < 0.8f, Y: < 1 } && body.Y > board.Y + 0.25f,
                 $"{board}, {body}");
         }

@@ -13,10 +13,10 @@ public sealed class CompanyTests
         table[0].Do(static () => PlayerProgressionManager.instance!.knowsHisWay = false);
         table[0].Do(static () => GameManager.instance!.RestartBar());
         table.Run(4);
-        table.RunUntil(() => table[0].Ask(static () => Peer.IsReady && BaseWearable.Of(GameManager.instance!.playerBip!).Any()), within: 60);
+        table.RunUntil(() => table[0].Ask(static () => Peer.IsReady && BaseWearable.Of(PlayerBip.Local!).Any()), within: 60);
         var friend = table.Join();
         table.RunUntil(() => friend.Ask(static () => Peer.IsReady && BaseWearable.Of(Friend).Any()), within: 60);
-        Assert.False(friend.Ask(static () => BaseWearable.Of(GameManager.instance!.playerBip!).Any()));
+        Assert.False(friend.Ask(static () => BaseWearable.Of(PlayerBip.Local!).Any()));
     }
 
     /// <summary>Made to measure on the body that the others see, a moment later; and taken off again.</summary>
@@ -26,10 +26,10 @@ public sealed class CompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
-        host.Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, 0));
-        host.Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.tatto, 0));
+        host.Do(static () => PlayerBip.Local!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, 0));
+        host.Do(static () => PlayerBip.Local!.costumization!.SelectCustomizeItem(CustomizationItemsType.tatto, 0));
         table.RunUntil(() => guest.Ask(static () => Wears("row") && Wears("tattoo")), within: 5);
-        host.Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, -1));
+        host.Do(static () => PlayerBip.Local!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, -1));
         table.RunUntil(() => guest.Ask(static () => !Wears("row") && Wears("tattoo")), within: 5);
 
         static bool Wears(string name) =>
@@ -41,8 +41,8 @@ public sealed class CompanyTests
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.SaloonBar);
         table.Run(2);
-        table[1].Do(static () => GameManager.instance!.playerBip!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, 1));
-        table[1].Do(static () => Scenes.FindAll<HatProp>().First(static hat => !hat.isBeingWorn).PutOn(GameManager.instance!.playerBip!));
+        table[1].Do(static () => PlayerBip.Local!.costumization!.SelectCustomizeItem(CustomizationItemsType.bracelet, 1));
+        table[1].Do(static () => Scenes.FindAll<HatProp>().First(static hat => !hat.isBeingWorn).PutOn(PlayerBip.Local!));
         table.RunUntil(() => table[0].Ask(static () => BaseWearable.Of(Friend).Any()), within: 1);
         var late = table.Join();
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
@@ -91,7 +91,7 @@ public sealed class CompanyTests
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(true));
         foreach (var seat in (Seat[])[host, other]) Assert.True(Comes(() => seat.Ask(static () => Loudness()) is > 0.05f and < 0.6f));
         Assert.True(Comes(() => host.Ask(static () => Hertz()) is > 180 and < 230));
-        guest.Do(static () => GameManager.instance!.playerBip!.Voice!.Pitch = 1.7f); // he has breathed something
+        guest.Do(static () => PlayerBip.Local!.Voice!.Pitch = 1.7f); // he has breathed something
         Assert.True(Comes(() => host.Ask(static () => Hertz()) is > 310 and < 390));
         guest.Do(static () => GameGlobeData.SetMultiplayerChatSettingOn(false));
         Assert.True(Comes(() => host.Ask(static () => Loudness()) == 0));

@@ -16,13 +16,13 @@ public sealed class FallenCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
-        (string, string) Bearings() => (guest.Ask(static () => BearingOf(GameManager.instance!.playerBip!)), host.Ask(static () => BearingOf(Friend)));
+        (string, string) Bearings() => (guest.Ask(static () => BearingOf(PlayerBip.Local!)), host.Ask(static () => BearingOf(Friend)));
         var before = Bearings();
         int bottle = host.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1, 1.5f)));
         table.Run(0.5);
         guest.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
         table.Run(0.3);
-        guest.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(3);
         Assert.True(host.Ask(static () => Friend.isFallDown));
 
@@ -31,7 +31,7 @@ public sealed class FallenCompanyTests
         host.Do(static () => Peer.LookAt(Friend.getBodyByName("rUpperLeg")!.Object.Position + new Vector3(0.5f, 0, 0))); // roughly at whatever of him one sees
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
-        table.RunUntil(() => !guest.Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 6);
+        table.RunUntil(() => !guest.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
         table.RunUntil(() => !host.Ask(static () => Friend.isFallDown), within: 0.3);
         Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Toughz)));
         table.Run(0.5);
@@ -44,7 +44,7 @@ public sealed class FallenCompanyTests
     {
         using var table = Table.Of(2);
         table.Run(1);
-        table[1].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table[1].Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(3);
         table[0].Do(() => Peer.StandBefore(ChestOfAFriend, away));
         table.Run(0.5);
@@ -57,9 +57,9 @@ public sealed class FallenCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.MainMenu);
         table.Run(1);
-        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        foreach (var seat in table.Seats) seat.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.RunUntil(() => AreAll(GameState.PlayerKO), within: 10);
-        table[1].Do(static () => GameManager.instance!.playerBip!.EndFallDown());
+        table[1].Do(static () => PlayerBip.Local!.EndFallDown());
         table[1].Do(static () => GameManager.instance!.sendPlayerEndFalldown(GameManager.instance.playerBip!));
         table.RunUntil(() => AreAll(GameState.OutSide), within: 1);
         table.Run(3);
@@ -74,14 +74,14 @@ public sealed class FallenCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(1);
-        host.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        host.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(3);
         guest.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
         table.Run(0.5);
         guest.Do(static () => MyHand.StartGrab(Friend.getBodyByName("torso")!.Get<GrabbableEntity>()!));
-        table.RunUntil(() => host.Ask(static () => GameManager.instance!.playerBip!.isDragging), within: 1);
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.isDragging), within: 1);
         table.Leave(1);
-        table.RunUntil(() => host.Ask(static () => GameManager.instance!.playerBip is { isDragging: false, isFallDown: true }), within: 1);
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local is { isDragging: false, isFallDown: true }), within: 1);
     }
 
     /// <summary>Out cold he can't hold his phone, and his friend may have left the room for a while.</summary>
@@ -92,7 +92,7 @@ public sealed class FallenCompanyTests
         var (host, guest) = (table[0], table[1]);
         host.Do(static () => GameGlobeData.SetGodModeOn(true));
         table.Run(1);
-        guest.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(8);
         guest.Do(static () => Peer.Tap(Key.Enter)); // he hasn't been told yet
         table.Run(14);
@@ -106,7 +106,7 @@ public sealed class FallenCompanyTests
     public void AHostWhomNobodyVisitsTriesAgainAtOnce()
     {
         using var table = Table.Of(1);
-        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table[0].Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOut.CanGiveUp), within: 10);
         int night = table[0].Ask(static () => GameManager.instance!.GetHashCode());
         table[0].Do(static () => Peer.Tap(Key.Tab));
@@ -128,7 +128,7 @@ public sealed class FallenCompanyTests
             night.MakeEnemyAggressive(Patron(Otis));
         });
         table.Run(2);
-        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        foreach (var seat in table.Seats) seat.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.RunUntil(() => table[0].Ask(static () => Patron(Otis).State) == EnemyState.ChangingSpot, within: 20);
         table[0].Do(static () => EnemyOutTheBarPosition.instance!.Remove(Patron(Mia)));
         Assert.Equal(GameState.PlayerKO, table[0].Ask(static () => GameManager.instance!.GameState));
@@ -140,11 +140,11 @@ public sealed class FallenCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table[0].Do(static () => GameManager.instance!.StartCombat());
-        foreach (var seat in table.Seats) seat.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        foreach (var seat in table.Seats) seat.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.GameState) == GameState.PlayerKO, within: 10);
         var late = table.Join();
         table.RunUntil(() => table.All(static () => Peer.IsReady && GameManager.instance!.GameState == GameState.Fighting), within: 20);
-        Assert.False(late.Ask(static () => GameManager.instance!.playerBip!.isFallDown));
+        Assert.False(late.Ask(static () => PlayerBip.Local!.isFallDown));
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public sealed class FallenCompanyTests
     {
         using var table = Table.Of(2);
         table.Run(1);
-        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table[0].Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(5);
         table.Leave(1);
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd, within: 14);
@@ -165,12 +165,12 @@ public sealed class FallenCompanyTests
         table.Run(1);
         table[0].Do(static () => GameManager.instance!.StartCombat());
         table[0].Do(static () => ScoreManager.GameHits = 5);
-        foreach (int one in (int[])[1, 3, 0]) table[one].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        foreach (int one in (int[])[1, 3, 0]) table[one].Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(18);
         Assert.All(table.Seats, static s => Assert.NotEqual(GameState.GameEnd, s.Ask(static () => GameManager.instance!.GameState)));
 
         table[0].HangsFor = 2; // the host drags his window
-        table[2].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table[2].Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(12);
         Assert.All(table.Seats, static s => Assert.Equal(GameState.PlayerKO, s.Ask(static () => GameManager.instance!.GameState)));
         table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.GameEnd), within: 6);

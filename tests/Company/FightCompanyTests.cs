@@ -64,7 +64,7 @@ public sealed class FightCompanyTests
             var chest = GameManager.instance!.getEnemyWithID(2)!.getBodyByName("torso")!;
             new Blow(chest, chest.Object.Position, new(0, 20, 60), 10)
             {
-                Answer = BlowAnswer.Fall, Kind = BlowKind.Thing, By = GameManager.instance!.playerBip,
+                Answer = BlowAnswer.Fall, Kind = BlowKind.Thing, By = PlayerBip.Local,
             }.Land();
         });
         for (int i = 0; i < 3; i++)
@@ -112,7 +112,7 @@ public sealed class FightCompanyTests
 
         table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
         table[0].Do(static () => Patron(Otis).SetTargetPlayer(Friend));
-        table.RunUntil(() => table[1].Ask(static () => GameManager.instance!.playerBip!.isFallDown), within: 60);
+        table.RunUntil(() => table[1].Ask(static () => PlayerBip.Local!.isFallDown), within: 60);
     }
 
     [Fact]
@@ -138,7 +138,7 @@ public sealed class FightCompanyTests
         static void StrikeFriend()
         {
             var (head, from) = (Friend.getBodyByName("head")!, Friend.animator!.Object.Forward with { Y = 0 });
-            new Blow(head, head.Object.Position, from * -60, 10) { By = GameManager.instance!.playerBip }.Land();
+            new Blow(head, head.Object.Position, from * -60, 10) { By = PlayerBip.Local }.Land();
         }
     }
 
@@ -150,12 +150,12 @@ public sealed class FightCompanyTests
         host.Do(static () => GameManager.instance!.transferPlayerPosition(new(1, 0, 0), Yaw.Turn(MathF.PI / 2), true));
         guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(3.4f, 0, 0), Yaw.Turn(-MathF.PI / 2), true));
         table.Run(1.5);
-        var before = guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition());
+        var before = guest.Ask(static () => PlayerBip.Local!.GetRootPosition());
         host.Do(static () =>
-            new Blow(Friend.getBodyByName("head")!, Friend.getPlayerHeadPosition(), new(40, 0, 0), 100) { By = GameManager.instance!.playerBip }.Land());
+            new Blow(Friend.getBodyByName("head")!, Friend.getPlayerHeadPosition(), new(40, 0, 0), 100) { By = PlayerBip.Local }.Land());
         table.Run(2.5);
         Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => GameManager.instance!.players.Any(static player => player.isFallDown))));
-        Assert.InRange(Vector3.Distance(before with { Y = 0 }, guest.Ask(static () => GameManager.instance!.playerBip!.GetRootPosition()) with { Y = 0 }), 1.5f,
+        Assert.InRange(Vector3.Distance(before with { Y = 0 }, guest.Ask(static () => PlayerBip.Local!.GetRootPosition()) with { Y = 0 }), 1.5f,
             9);
         table.ExpectNoComplaints();
     }
@@ -229,8 +229,8 @@ public sealed class FightCompanyTests
         table.Run(2);
         table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
         table.Run(2);
-        table[0].Do(static () => Patron(Otis).SetTargetPlayer(GameManager.instance!.playerBip));
-        table[0].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table[0].Do(static () => Patron(Otis).SetTargetPlayer(PlayerBip.Local));
+        table[0].Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.RunUntil(() => table[0].Ask(static () => Patron(Otis).targetPlayer == Friend), within: 15);
     }
 }

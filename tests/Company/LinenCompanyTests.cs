@@ -11,7 +11,7 @@ public sealed class LinenCompanyTests
         var (host, guest) = (table[0], table[1]);
         guest.Do(static () => Peer.StandBefore(Hem.Object.Position, 1.4f));
         table.Run(1);
-        guest.Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Hem.Get<GrabbableEntity>()!));
+        guest.Do(static () => PlayerBip.Local!.rightEntityGrabber!.StartGrab(Hem.Get<GrabbableEntity>()!));
         table.RunUntil(() => host.Ask(static () => Hems.Any(static grip => grip.Get<GrabbableEntity>()!.IsGrabbed)), within: 0.3);
         guest.Do(static () => Input.Press(Key.S));
         table.Run(2.5);

@@ -162,16 +162,16 @@ public sealed class SceneryCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(1);
-        table[1].Do(static () => GameManager.instance!.playerBip!.setLife(10, false));
+        table[1].Do(static () => PlayerBip.Local!.setLife(10, false));
         table[0].Do(static () => Friend.setLife(10, false));
         table[1].Do(static () =>
         {
-            var me = GameManager.instance!.playerBip!;
+            var me = PlayerBip.Local!;
             me.startFallDown("Idle", true, BipedalActions.fall_down);
             me.EndFallDown();
         });
         table.Run(0.3);
-        Assert.Equal(100, table[1].Ask(static () => (int)GameManager.instance!.playerBip!.life));
+        Assert.Equal(100, table[1].Ask(static () => (int)PlayerBip.Local!.life));
         Assert.Equal(100, table[0].Ask(static () => (int)Friend.life));
     }
 

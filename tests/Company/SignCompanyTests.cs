@@ -34,7 +34,7 @@ public sealed class SignCompanyTests
             table.Run(1);
             Assert.False(table[friend].Ask(static () => Friend.HoldsPhone));
 
-            table[me].Do(static () => PlayerTalkingStatus.Post(GameManager.instance!.playerBip!.network!.entity, true));
+            table[me].Do(static () => PlayerTalkingStatus.Post(PlayerBip.Local!.network!.entity, true));
             table.Run(0.3);
             Assert.True(table[friend].Ask(static () => Friend.isTalking && Scenes.Find<NameCard>()!.ShowsVoice));
         }
@@ -78,7 +78,7 @@ public sealed class SignCompanyTests
         {
             int striker = blow % 2, victim = blow;
             table[striker].Do(() => new Blow(Patron(victim).getBodyByName("torso")!, Patron(victim).GetRootPosition(), new(20, 0, 0), 5)
-            { By = GameManager.instance!.playerBip }.Land());
+            { By = PlayerBip.Local }.Land());
             for (int i = 0; i < 15; i++)
             {
                 table.Run(0.1);
@@ -116,7 +116,7 @@ public sealed class SignCompanyTests
         table[0].Do(static () => GameManager.instance!.transferPlayerPosition(new(0, 0, 0), Yaw.Turn(MathF.PI / 2), true));
         table[1].Do(static () => GameManager.instance!.transferPlayerPosition(new(2.8f, 0, 0), Yaw.Turn(-MathF.PI / 2), true));
         table.Run(2);
-        for (int blow = 0; blow < 8 && !table[0].Ask(static () => GameManager.instance!.playerBip!.isFallDown); blow++)
+        for (int blow = 0; blow < 8 && !table[0].Ask(static () => PlayerBip.Local!.isFallDown); blow++)
         {
             for (int look = 0; look < 2; look++)
             {
@@ -125,9 +125,9 @@ public sealed class SignCompanyTests
             }
             table[1].Do(static () => Peer.Tap(Key.MouseLeft));
             table.Run(1);
-            if (blow == 0) Assert.InRange(table[0].Ask(static () => GameManager.instance!.playerBip!.life), 65, 98);
+            if (blow == 0) Assert.InRange(table[0].Ask(static () => PlayerBip.Local!.life), 65, 98);
         }
         table.Run(0.5);
-        Assert.True(table[0].Ask(static () => GameManager.instance!.playerBip!.isFallDown) && table[1].Ask(static () => Friend.isFallDown));
+        Assert.True(table[0].Ask(static () => PlayerBip.Local!.isFallDown) && table[1].Ask(static () => Friend.isFallDown));
     }
 }

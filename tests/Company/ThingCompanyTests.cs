@@ -80,7 +80,7 @@ public sealed class ThingCompanyTests
         table.Run(0.2);
         guest.Do(static () => Peer.Tap(Key.Q));
         table.RunUntil(() =>
-            guest.Ask(static () => GameManager.instance!.playerBip!.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name.Contains("Bottle") == true),
+            guest.Ask(static () => PlayerBip.Local!.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name.Contains("Bottle") == true),
                 within: 2);
         table.ExpectNoComplaints();
     }

@@ -15,9 +15,9 @@ public sealed class TravelCompanyTests
         var alone = table.Join(alone: true);
         table.RunUntil(() => alone.Ask(static () => Peer.IsReady), within: 30);
         table.RunUntil(() => alone.Ask(static () => AppReady.IsReady), within: 10);
-        alone.Do(static () => GameManager.instance!.playerBip!.OpenCellphone(true, true));
+        alone.Do(static () => PlayerBip.Local!.OpenCellphone(true, true));
         alone.Do(static () => MultiplayerManager.instance!.CallJoinRandomRoomRoutine());
-        alone.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.Back()); // he has changed his mind
+        alone.Do(static () => PlayerBip.Local!.phoneMenu!.Back()); // he has changed his mind
         table.Run(3);
         Assert.False(alone.Ask(static () => Conduit.IsRunning));
         alone.Do(static () => MultiplayerManager.instance!.CallJoinRandomRoomRoutine());
@@ -39,31 +39,31 @@ public sealed class TravelCompanyTests
         friends.RunUntil(() => ann.Ask(static () => Lobby.instance!.People.Count()) == 1, within: 3);
         ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
         friends.RunUntil(() => bob.Ask(IsInvited), within: 30);
-        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonNo());
+        bob.Do(static () => PlayerBip.Local!.phoneMenu!.ButtonNo());
         friends.RunUntil(() => ann.Ask(static () => Scenes.Find<Comings>()?.Card?.Text.Contains("isn't coming") == true), within: 3);
         friends.RunUntil(() => ann.Ask(static () => AppReady.IsReady), within: 10);
-        ann.Do(static () => GameManager.instance!.playerBip!.OpenCellphone(true, true));
-        ann.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.SwitchMenu(PhoneMenuType.Social));
+        ann.Do(static () => PlayerBip.Local!.OpenCellphone(true, true));
+        ann.Do(static () => PlayerBip.Local!.phoneMenu!.SwitchMenu(PhoneMenuType.Social));
         ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
         friends.RunUntil(() => bob.Ask(IsInvited), within: 30);
-        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonNo());
-        friends.RunUntil(() => ann.Ask(static () => GameManager.instance!.playerBip!.phoneMenu!.currentMenu == PhoneMenuType.Social), within: 3);
+        bob.Do(static () => PlayerBip.Local!.phoneMenu!.ButtonNo());
+        friends.RunUntil(() => ann.Ask(static () => PlayerBip.Local!.phoneMenu!.currentMenu == PhoneMenuType.Social), within: 3);
         ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
         friends.RunUntil(() => bob.Ask(IsInvited), within: 30);
-        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonYes());
+        bob.Do(static () => PlayerBip.Local!.phoneMenu!.ButtonYes());
         friends.RunUntil(() => bob.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 40);
-        Assert.Equal(PhoneMenuType.Social, ann.Ask(static () => GameManager.instance!.playerBip!.phoneMenu!.currentMenu));
+        Assert.Equal(PhoneMenuType.Social, ann.Ask(static () => PlayerBip.Local!.phoneMenu!.currentMenu));
 
         friends.RunUntil(() => bob.Ask(static () => Lobby.instance!.Friends.Count) == 1, within: 30);
         bob.Do(static () => SceneLoader.Instance.DisconnectAndReturnToMenu());
         friends.RunUntil(() => bob.Ask(static () => !Conduit.IsRunning && Peer.IsReady && AppReady.IsReady), within: 60);
-        bob.Do(static () => GameManager.instance!.playerBip!.OpenCellphone(true, true));
-        bob.Do(static () => GameManager.instance!.playerBip!.phoneMenu!.SwitchMenu(PhoneMenuType.Social));
+        bob.Do(static () => PlayerBip.Local!.OpenCellphone(true, true));
+        bob.Do(static () => PlayerBip.Local!.phoneMenu!.SwitchMenu(PhoneMenuType.Social));
         friends.RunUntil(() => bob.Ask(static () => Scenes.FindAll<TextView>().Any(static text => text.Text == "Join")), within: 5);
         bob.Do(static () => MultiplayerManager.instance!.Join(Lobby.instance!.People.First()));
         friends.RunUntil(() => bob.Ask(static () => Conduit.IsGuest && Peer.IsReady && Conduit.Connections.Count == 1), within: 40);
 
-        static bool IsInvited() => GameManager.instance!.playerBip!.phoneMenu.OrNull() is
+        static bool IsInvited() => PlayerBip.Local!.phoneMenu.OrNull() is
         { currentMenu: PhoneMenuType.Alert, currAlertType: AlertType.InviteReceived };
     }
 
@@ -82,7 +82,7 @@ public sealed class TravelCompanyTests
         host.Do(static () => ScoreManager.instance!.AddHit());
         table.Run(6);
 
-        table[1].Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table[1].Do(static () => PlayerBip.Local!.DealLethalDamage());
 
         var late = table.Join();
         table.RunUntil(() => late.Ask(static () => GameManager.instance.Exists()), within: 30); // on his way, and nobody tells him anything
@@ -168,11 +168,11 @@ public sealed class TravelCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         table.Run(2);
         table[0].Do(static () => GameManager.instance!.transferPlayerPosition(Scenes.Find("exit")!.Position with { Y = 0 }, Quaternion.Identity, false));
-        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.playerBip!.phoneMenu.OrNull() is
+        table.RunUntil(() => table[0].Ask(static () => PlayerBip.Local!.phoneMenu.OrNull() is
         { currentMenu: PhoneMenuType.Alert, currAlertType: AlertType.Teleport }), within: 3);
         table.Run(3);
         Assert.All(table.Seats, static seat => Assert.Equal(GameScene.ModernBar, seat.Ask(static () => GameGlobeData.currentScene)));
-        table[0].Do(static () => GameManager.instance!.playerBip!.phoneMenu!.ButtonYes());
+        table[0].Do(static () => PlayerBip.Local!.phoneMenu!.ButtonYes());
         table.RunUntil(() => table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu), within: 60);
     }
 
@@ -211,7 +211,7 @@ public sealed class TravelCompanyTests
         foreach (int guest in (int[])[1, 2])
         {
             table.RunUntil(() => table[guest].Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
-            Assert.Equal("Todd", table[guest].Ask(static () => GameManager.instance!.playerBip!.Object.Root.Name)); // as before he was somebody's guest
+            Assert.Equal("Todd", table[guest].Ask(static () => PlayerBip.Local!.Object.Root.Name)); // as before he was somebody's guest
         }
     }
 

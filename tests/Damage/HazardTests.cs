@@ -11,7 +11,7 @@ public sealed class HazardTests : IDisposable
 
     public void Dispose() => night.Dispose();
 
-    private static PlayerBip Player => GameManager.instance!.playerBip!;
+    private static PlayerBip Player => PlayerBip.Local!;
 
     private static SceneObject Burn(Vector3 at) => Scenes.Add(Hazards.Fire(at, 0.8f));
 

@@ -97,7 +97,7 @@ public sealed class OwnFallTests
             Sparring.Face(night.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
         });
         table.Run(0.5);
-        host.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        host.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.RunUntil(() => host.Ask(static () => GameManager.instance!.KnockOut.ownFall is { IsOver: true }), within: 14);
         var (began, lies) = host.Ask(Places);
 
@@ -116,6 +116,6 @@ public sealed class OwnFallTests
             Assert.InRange(MathF.Abs(head.Z), 0, half.Z + 0.5f);
         });
 
-        static (Vector3 View, Vector3 Body) Places() => (CameraRigs.trackingBase!.Position, GameManager.instance!.playerBip!.GetRootPosition());
+        static (Vector3 View, Vector3 Body) Places() => (CameraRigs.trackingBase!.Position, PlayerBip.Local!.GetRootPosition());
     }
 }

@@ -7,7 +7,7 @@ public sealed class ReadinessTests
 {
     private static readonly Somebody Ann = new(7, "Ann", 0, "ModernBar", 7, new Room("DOCFQR_7", 1, 4, ":7777"));
 
-    private static CellphoneController Phone => GameManager.instance!.playerBip!.phoneMenu!;
+    private static CellphoneController Phone => PlayerBip.Local!.phoneMenu!;
 
     /// <summary>He is asked as soon as he stands, if that bar is still open.</summary>
     [Fact]

@@ -5,7 +5,7 @@ namespace LastOrders.Tests;
 /// <summary>What is eaten, by whom, and what comes of it.</summary>
 public sealed class FoodTests
 {
-    private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;
+    private static EntityGrabber Hand => PlayerBip.Local!.rightEntityGrabber!;
 
     private static SceneObject Give(Template food)
     {

@@ -5,7 +5,7 @@ namespace LastOrders.Tests;
 /// <summary>What lies about in alleys, stores and offices, and what it does to people.</summary>
 public sealed class GadgetTests
 {
-    private static PlayerBip Player => GameManager.instance!.playerBip!;
+    private static PlayerBip Player => PlayerBip.Local!;
 
     private static SceneObject Give(Template thing, float fromAfar = 1)
     {

@@ -103,7 +103,7 @@ public sealed class HungTests
         night.Run(1);
         Assert.True(clock.Exists() && IsRinging());
         Assert.True(Vector3.Distance(clock.Position, CameraRigs.cameraTransform!.Position) < 6);
-        GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(clock.Get<GrabbableEntity>()!);
+        PlayerBip.Local!.rightEntityGrabber!.StartGrab(clock.Get<GrabbableEntity>()!);
         night.Run(0.2);
         Assert.False(IsRinging());
 

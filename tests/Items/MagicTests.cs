@@ -13,7 +13,7 @@ public sealed class MagicTests : IDisposable
 
     public void Dispose() => night.Dispose();
 
-    private static PlayerBip Player => GameManager.instance!.playerBip!;
+    private static PlayerBip Player => PlayerBip.Local!;
 
     /// <summary>Drunk from the bottle, which then breaks.</summary>
     private void Drink(Template potion)

@@ -13,7 +13,7 @@ public sealed class OwnHatTests
     private static void Strike(string segment)
     {
         var struck = Wearer.getBodyByName(segment)!;
-        new Blow(struck, struck.Object.Position, Wearer.animator!.Object.Forward * -150, 5) { By = GameManager.instance!.playerBip }.Land();
+        new Blow(struck, struck.Object.Position, Wearer.animator!.Object.Forward * -150, 5) { By = PlayerBip.Local }.Land();
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace LastOrders.Tests;
 /// <summary>Hats, glasses and masks: on the player's own head and on others'.</summary>
 public sealed class WornTests
 {
-    private static PlayerBip Player => GameManager.instance!.playerBip!;
+    private static PlayerBip Player => PlayerBip.Local!;
 
     private static BaseWearable Give(Template thing)
     {

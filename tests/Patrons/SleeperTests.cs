@@ -54,10 +54,10 @@ public sealed class SleeperTests
         {
             var clock = GrabbableEntity.Known.First(static thing => thing.Object.Name == "AlarmClock");
             Peer.StandBefore(clock.Object.Position, away: 2.6f);
-            GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(clock);
+            PlayerBip.Local!.rightEntityGrabber!.StartGrab(clock);
         });
         table.Run(1);
-        table[1].Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.EndGrab());
+        table[1].Do(static () => PlayerBip.Local!.rightEntityGrabber!.EndGrab());
         table.RunUntil(() => table.All(static () => !Snores.IsAsleep), within: 9);
     }
 }

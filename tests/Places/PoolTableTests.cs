@@ -94,7 +94,7 @@ public sealed class PoolTableTests
             area.SetPose(new(white.X, area.Position.Y, white.Z + 3), Quaternion.Identity);
         });
         table.Run(0.5);
-        table[1].Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(
+        table[1].Do(static () => PlayerBip.Local!.rightEntityGrabber!.StartGrab(
             GrabbableEntity.Known.First(static thing => thing.Object.Name == Furniture.PoolCue.Name)));
         table.Run(1);
         for (int i = 0; i < 3; i++)

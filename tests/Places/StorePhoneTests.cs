@@ -52,7 +52,7 @@ public sealed class StorePhoneTests
         table.Run(2);
         table[1].Do(static () => Peer.StandBefore(Phone.Object.Position, 1.2f));
         table.Run(1);
-        table[1].Do(static () => GameManager.instance!.playerBip!.rightEntityGrabber!.StartGrab(Phone.Get<GrabbableEntity>()!));
+        table[1].Do(static () => PlayerBip.Local!.rightEntityGrabber!.StartGrab(Phone.Get<GrabbableEntity>()!));
         table.RunUntil(() => table[1].Ask(static () => Recorder.IsRecording), within: 12);
         table.Run(0.5);
         Assert.False(table[0].Ask(static () => Phone.isHungUp));

@@ -183,7 +183,7 @@ public sealed class LessonTests
 
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
         night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu
-            && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true }, within: 30);
+            && PlayerBip.Local is { isPhoneVisible: true }, within: 30);
         night.Run(4);
         string[] told = [.. NotificationsManager.instance!.notificationList.Select(static message => message.TitleID)];
         Assert.Contains("ID_CELLPHONE_NOTIFICATION_39", told); // every egg

@@ -9,7 +9,7 @@ public sealed class PhoneTests : IDisposable
 
     public PhoneTests() => night.Run(1.5);
 
-    private static PlayerBip Player => GameManager.instance!.playerBip!;
+    private static PlayerBip Player => PlayerBip.Local!;
     private static CellphoneController Phone => Player.phoneMenu!;
 
     public void Dispose() => night.Dispose();
@@ -194,7 +194,7 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal(won, Messages.TakeLast(3));
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
         night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && !GameGlobeData.isLoading
-            && GameManager.instance.OrNull()?.playerBip is not null, within: 20);
+            && PlayerBip.Local is not null, within: 20);
         Assert.Superset(won.ToHashSet(), Messages.ToHashSet());
 
         night.Run(2);

@@ -89,7 +89,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
         UpdateWindows();
         if (enableHit && rb.Exists()) CheckIdleObject();
         if (canExplode && !isGrabbed && grabbableEntity.Exists() && IsResting) canExplode = false;
-        if (shouldCreateDrinkParticles && GameManager.instance.OrNull()?.playerBip is not null) UpdatePouring();
+        if (shouldCreateDrinkParticles && PlayerBip.Local is not null) UpdatePouring();
         if (shouldJetDrinkParticles && jetParticleSystem.Exists()) UpdateJet();
         UpdateRemoval();
     }

@@ -12,6 +12,6 @@ public sealed class ChangeSceneTrigger : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (other.Object.Root != WhenTriggeredBy || ChangeToScene.isLocked || GameGlobeData.isLoading || Conduit.IsGuest) return;
-        ChangeToScene.LoadBar(GameManager.instance.OrNull()?.playerBip);
+        ChangeToScene.LoadBar(PlayerBip.Local);
     }
 }

@@ -6,6 +6,9 @@ namespace LastOrders;
 /// </summary>
 public partial class PlayerBip : Bipedal
 {
+    /// <summary>Whoever plays at this computer; null until he has a body.</summary>
+    public static PlayerBip? Local => GameManager.instance.OrNull()?.playerBip.OrNull();
+
     /// <summary>A body that is caught somewhere this far from its eyes is fetched.</summary>
     private const float LeftBehind = 2;
 

@@ -25,7 +25,7 @@ public sealed class PlayerLookTargeting : Component
 
     protected override void OnFrame()
     {
-        if (GameManager.instance.OrNull()?.playerBip.OrNull() is { HoldsSomething: true }) CheckLookPoint(); // only throws ask for what he looks at
+        if (PlayerBip.Local is { HoldsSomething: true }) CheckLookPoint(); // only throws ask for what he looks at
     }
 
     public void CheckLookPoint()
@@ -50,5 +50,5 @@ public sealed class PlayerLookTargeting : Component
 
     /// <summary>What the player holds is never what he looks at: he looks past it.</summary>
     private static bool IsInHand(SceneObject thing) =>
-        thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull()?.playerBip is { } holder && holder == GameManager.instance.OrNull()?.playerBip;
+        thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull()?.playerBip is { } holder && holder == PlayerBip.Local;
 }

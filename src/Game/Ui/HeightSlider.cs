@@ -16,7 +16,7 @@ public sealed class HeightSlider : Component
         slider.Changed.Add(Tell);
         slider.Settled.Add(static height =>
         {
-            if (GameManager.instance.OrNull()?.playerBip.OrNull()?.heightController.OrNull() is { } body) body.UpdateOffsetAndResizePuppet((int)height);
+            if (PlayerBip.Local?.heightController.OrNull() is { } body) body.UpdateOffsetAndResizePuppet((int)height);
             else GameGlobeData.SetPlayerHeight((int)height); // he has no body yet
         });
     }

@@ -20,9 +20,7 @@ public sealed class PauseMenu : Component
         set => Preferences.Set(SwayKey, value ? 1 : 0);
     }
 
-    public bool IsOpen => panel.Exists() || Owner is { isPhoneVisible: true };
-
-    private static PlayerBip? Owner => GameManager.instance.OrNull()?.playerBip.OrNull();
+    public bool IsOpen => panel.Exists() || PlayerBip.Local is { isPhoneVisible: true };
 
     protected override void OnFrame()
     {
@@ -40,13 +38,13 @@ public sealed class PauseMenu : Component
             Close();
             return;
         }
-        if (Owner is { isPhoneVisible: true, phoneMenu: { } phone })
+        if (PlayerBip.Local is { isPhoneVisible: true, phoneMenu: { } phone })
         {
             if (phone.awaitedKey is null) phone.Back(); // else Esc answers that
             return;
         }
-        Owner?.OpenCellphone(true, true);
-        if (Owner is not { isPhoneVisible: true }) Open();
+        PlayerBip.Local?.OpenCellphone(true, true);
+        if (PlayerBip.Local is not { isPhoneVisible: true }) Open();
     }
 
     protected override void OnDestroyed() => panel.OrNull()?.Destroy();

@@ -54,7 +54,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
 
     protected override void OnFrame()
     {
-        if (GameManager.instance.OrNull()?.playerBip is not { characterIsReady: true }) return;
+        if (PlayerBip.Local is not { characterIsReady: true }) return;
         if (Shown is null) Show(names[0]);
         if (Input.WentDown(Key.Digit0)) Show(names[next % names.Count]);
         if (Input.WentDown(Key.Digit9)) camera.Enabled = !camera.Enabled;
@@ -143,6 +143,6 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     /// <summary>He stands between the camera and the thing.</summary>
     private static void ShowPlayer(bool show)
     {
-        foreach (var view in GameManager.instance.OrNull()?.playerBip.OrNull()?.Object.Root.GetAllBelow<View>() ?? []) view.IsShown = show;
+        foreach (var view in PlayerBip.Local?.Object.Root.GetAllBelow<View>() ?? []) view.IsShown = show;
     }
 }

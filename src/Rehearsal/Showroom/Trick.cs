@@ -37,7 +37,7 @@ public sealed record Trick(string Name, Predicate<SceneObject> Fits, Action<Scen
         ];
     }
 
-    private static EntityGrabber Hand => GameManager.instance!.playerBip!.rightEntityGrabber!;
+    private static EntityGrabber Hand => PlayerBip.Local!.rightEntityGrabber!;
 
     private static Bipedal? Somebody(SceneObject shown) => shown.GetBelow<Bipedal>();
 

@@ -122,7 +122,7 @@ public sealed class AtEase(EnemyBip whose)
     /// <summary>A player's chest at his own is too much for anybody.</summary>
     private bool HoldOff()
     {
-        var chest = GameManager.instance.OrNull()?.playerBip.OrNull()?.controller?.torso.Object;
+        var chest = PlayerBip.Local?.controller?.torso.Object;
         bool isClose = whose.getTargetArea() == ColliderArea.nearArea && chest is not null && whose.Object.ActiveSelf
             && ((chest.Position - Animator.Bone("torso").Position) with { Y = 0 }).Length() < TooClose;
         crowdedSince = isClose ? MathF.Min(crowdedSince, Time.Now) : float.PositiveInfinity;

@@ -95,7 +95,7 @@ public sealed class BarLoader : Component
         if (GameGlobeData.isLoading || changingScene || isLocked) return;
         if (other.Object.Layer == Layers.PlayerRole)
         {
-            if (other.Object.GetAbove<PlayerBip>() is { } player && GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: false })
+            if (other.Object.GetAbove<PlayerBip>() is { } player && PlayerBip.Local is { isFallDown: false })
                 LoadBar(player);
         }
         else if (isBarExit && other.Object.Layer == Layers.EnemyRole) LetOut(other.Object.Root.GetBelow<EnemyBip>());

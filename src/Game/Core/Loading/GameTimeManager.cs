@@ -75,7 +75,7 @@ public sealed class GameFinishCheck : Component
     {
         yield return Wait.Until(static () => AppReady.IsReady && (!Conduit.IsHost || Conduit.Connections.All(static friend => friend.IsIn)));
         yield return Wait.Seconds(Looks);
-        yield return Wait.Until(static () => AppReady.IsReady && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: false });
+        yield return Wait.Until(static () => AppReady.IsReady && PlayerBip.Local is { isPhoneVisible: false });
         ScoreManager.instance.OrNull()?.OnAllBarsClosed();
     }
 }

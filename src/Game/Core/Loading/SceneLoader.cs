@@ -153,7 +153,7 @@ public sealed partial class SceneLoader : GlobalEventListener
         if (val)
         {
             PostRepCameraController.OrNull()?.ActivateBusySpinner();
-            GameManager.instance.OrNull()?.playerBip.OrNull()?.OpenCellphone(false, true);
+            PlayerBip.Local?.OpenCellphone(false, true);
         }
         else
         {

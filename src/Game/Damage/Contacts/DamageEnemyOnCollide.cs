@@ -54,7 +54,7 @@ public class DamageEnemyOnCollide : Component
         var held = Held;
         var blow = new Blow(part, contact.Point, push, cost)
         {
-            By = held?.GetLastEntityGrabber()?.playerBip ?? GameManager.instance.OrNull()?.playerBip, Kind = BlowKind.Thing,
+            By = held?.GetLastEntityGrabber()?.playerBip ?? PlayerBip.Local, Kind = BlowKind.Thing,
             IsSilent = hitSoundClip is not null, Scores = true,
         };
         if (blow.Land() && held?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, blow.Hit);

@@ -56,7 +56,7 @@ public sealed class ConductionShockComponent : ItemComponent
         Physics.OverlapSphere(receiver.Object.Position, spreadingDistance, checkColliders, layerMask);
         var found = checkColliders.Select(static part => part.Object.GetAbove<DamageReceiver>()).OfType<DamageReceiver>().ToArray();
         if (Array.Find(found, static one => one.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { } body
-            && body == GameManager.instance.OrNull()?.playerBip) is { } own)
+            && body == PlayerBip.Local) is { } own)
         {
             ShockRoutine(own.Object);
             return null;

@@ -36,7 +36,7 @@ public sealed class MagicComponent : ItemComponent
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        if (_magics.Count == 0 || GameManager.instance.OrNull()?.playerBip.OrNull() is null) return;
+        if (_magics.Count == 0 || PlayerBip.Local is null) return;
         foreach (var magic in randomMagic ? [Chance.Pick(_magics)] : _magics.ToArray()) magic.Begin();
         MagicManager.instance.OrNull()?.ConsumeMagic(this);
     }

@@ -188,7 +188,7 @@ public sealed class StickInPlayer : Component
 
     protected override void OnStep()
     {
-        if (sticked || GameManager.instance.OrNull()?.playerBip.OrNull() is not { } player) return;
+        if (sticked || PlayerBip.Local is not { } player) return;
         var way = Vector3.Normalize(Object.Position - player.GetRootPosition());
         var aside = Quaternion.CreateFromYawPitchRoll(Any(), Any(), 0);
         if (!Physics.Ray(Object.Position, Vector3.Transform(way, aside), Reach, out var hit, playersMask)) return;

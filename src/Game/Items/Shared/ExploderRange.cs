@@ -28,7 +28,7 @@ public sealed class ExploderRange : Component
         var reached = found.Select(static c => c.Body?.Object ?? c.Object).Distinct().Where(o => o != thing).OrderBy(DistanceTo).ToArray();
         Object.SetParent(null);
         Object.Destroy(after: 3);
-        if (GameManager.instance.OrNull()?.playerBip is { controller.head: { } head } && DistanceTo(head.Object) < Range)
+        if (PlayerBip.Local is { controller.head: { } head } && DistanceTo(head.Object) < Range)
             CameraRigs.instance.OrNull()?.FakeDamageFade();
         EnemyBip.Frighten(Object.Position);
         foreach (var target in reached)

@@ -10,7 +10,7 @@ public sealed class BeginnersHelmet : Component
 
     protected override void OnFrame()
     {
-        if (GameManager.instance.OrNull()?.playerBip.OrNull() is not { characterIsReady: true, playerHeadController: { hatPoint: not null } head } player)
+        if (PlayerBip.Local is not { characterIsReady: true, playerHeadController: { hatPoint: not null } head } player)
             return;
         Enabled = false;
         int takes = PlayerProgressionManager.IsForBeginners ? VenueRules.Here.mercies : IsNewHere ? (VenueRules.Here.mercies + 1) / 2 : 0;

@@ -19,7 +19,7 @@ public sealed class RunningBelt : MovingGround
     private float way;
 
     /// <summary>It stops for a player who lies on its last stretch: he has no ticket.</summary>
-    private float Pace => GameManager.instance.OrNull()?.playerBip is { isFallDown: true } player && player.GetRootPosition() is var hips
+    private float Pace => PlayerBip.Local is { isFallDown: true } player && player.GetRootPosition() is var hips
         && Carries(hips with { Y = Object.Position.Y }) && !Takes(hips + Object.Forward * Lies) ? 0 : speed;
 
     protected override void OnStart() => rest = ribs.OrNull()?.Position ?? default;

@@ -30,7 +30,7 @@ public sealed class Ape : Component
         if (apes > 0)
         {
             apes -= Time.Delta;
-            copy.sourceRoot = GameManager.instance.OrNull()?.playerBip.OrNull()?.animator;
+            copy.sourceRoot = PlayerBip.Local?.animator;
             copy.CopyFullTransform();
             if (apes <= 0) steps.Enabled = true;
             return;

@@ -20,7 +20,7 @@ public sealed partial class MultiplayerManager
     private Routine? search;
     private bool sessionListUpdating => search is { IsDone: false };
 
-    private static CellphoneController? Phone => GameManager.instance.OrNull()?.playerBip.OrNull()?.phoneMenu.OrNull();
+    private static CellphoneController? Phone => PlayerBip.Local?.phoneMenu.OrNull();
 
     /// <summary>Looks at once, and then every few seconds: he may only just be opening, or somebody may leave.</summary>
     private IEnumerator<Wait> ClientLookForHostRoutine(ulong host)
@@ -229,7 +229,7 @@ public sealed partial class MultiplayerManager
     /// <summary>Takes the phone out for it.</summary>
     private static void Tell(string text, AlertType? question = null)
     {
-        GameManager.instance.OrNull()?.playerBip.OrNull()?.OpenCellphone(true, true);
+        PlayerBip.Local?.OpenCellphone(true, true);
         if (question is { } type) Phone?.ShowAlertMenu(text, type, true);
         else Phone?.ShowAlertMenu(text, true, Icon.Cross);
     }

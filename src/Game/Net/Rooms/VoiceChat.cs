@@ -74,10 +74,10 @@ public sealed class VoiceChat : Component
             microphone.Dispose();
             microphone = null;
         }
-        pitch = GameManager.instance.OrNull()?.playerBip.OrNull()?.Voice?.Pitch ?? 1;
+        pitch = PlayerBip.Local?.Voice?.Pitch ?? 1;
         while (packed.TryDequeue(out byte[]? sound)) Session.Current?.Speak(new VoicePacket(Session.Current.Slot, ++number, sound));
         foreach (var (slot, friend) in friends) Place(slot, friend);
-        if (IsSpeaking != wasSpeaking && GameManager.instance.OrNull()?.playerBip.OrNull()?.network.OrNull()?.entity is { IsAttached: true } me)
+        if (IsSpeaking != wasSpeaking && PlayerBip.Local?.network.OrNull()?.entity is { IsAttached: true } me)
             PlayerTalkingStatus.Post(me, wasSpeaking = IsSpeaking);
     }
 

@@ -102,7 +102,7 @@ public sealed class AlleyEnemy : Component
 
     private Vector3 Head()
     {
-        var player = enemy!.targetPlayer.OrNull() ?? GameManager.instance.OrNull()?.playerBip.OrNull();
+        var player = enemy!.targetPlayer.OrNull() ?? PlayerBip.Local;
         return player?.getPlayerHeadPosition() ?? enemy.spot!.Object.Position;
     }
 }

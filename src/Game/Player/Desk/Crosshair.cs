@@ -15,7 +15,7 @@ public sealed class Crosshair : Component
     protected override void OnFrame()
     {
         if (dot.Exists())
-            dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: false }
+            dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && PlayerBip.Local is { isFallDown: false }
             && ScoreManager.instance.OrNull() is not { scoreMenuShown: true };
     }
 }

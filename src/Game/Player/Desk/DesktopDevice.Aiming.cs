@@ -168,7 +168,7 @@ public sealed partial class DesktopDevice
     private void Stagger(Vector3 way, float far)
     {
         const float Takes = 0.12f; // seconds
-        if (Body is { isFallDown: false }) Step(way, far, Takes);
+        if (PlayerBip.Local is { isFallDown: false }) Step(way, far, Takes);
     }
 
     /// <summary>How far he still goes towards what he strikes or takes, within the play area.</summary>
@@ -238,7 +238,7 @@ public sealed partial class DesktopDevice
         const float Every = 0.08f; // seconds: eyes and fingers aren't quicker
         if (Time.RealNow < looksAgain && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
         looksAgain = Time.RealNow + Every;
-        PlayerHand? free = GameGlobeData.isGamePaused || Body is { isFallDown: true } ? null // out cold, he takes nothing
+        PlayerHand? free = GameGlobeData.isGamePaused || PlayerBip.Local is { isFallDown: true } ? null // out cold, he takes nothing
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : null;
         bool isNear = thing is not null;

@@ -78,7 +78,7 @@ public sealed partial class DesktopDevice
     {
         Arms.Advance(up && Fray.IsOn, Time.Delta);
         foreach (var hand in (ReadOnlySpan<DeskHand>)[left, right])
-            if (hand.IsRaised ? raised.Add(hand) : raised.Remove(hand)) Body?.RaiseGuard(hand.Which, hand.IsRaised);
+            if (hand.IsRaised ? raised.Add(hand) : raised.Remove(hand)) PlayerBip.Local?.RaiseGuard(hand.Which, hand.IsRaised);
         coming = up ? Coming() : null;
     }
 
@@ -110,7 +110,7 @@ public sealed partial class DesktopDevice
     {
         if (passed.Remove(hand, out var before) && before.Exists()) Pass(hand, ArmsOf(before), false);
         if (GrabberOf(hand)?.GetHandPoint() is { } fist) fist.meant = victim;
-        if (victim is not { isGuarding: false } || !victim.Exists() || Body is null) return;
+        if (victim is not { isGuarding: false } || !victim.Exists() || PlayerBip.Local is null) return;
         passed[hand] = victim;
         Pass(hand, ArmsOf(victim), true);
     }
@@ -119,7 +119,7 @@ public sealed partial class DesktopDevice
     internal static void Pass(PlayerHand hand, IReadOnlyCollection<Collider> others, bool ignore)
     {
         string side = hand == PlayerHand.LeftHand ? "l" : "r";
-        foreach (var own in ArmsOf(Body).Where(c => c.Object.Name.StartsWith(side, StringComparison.Ordinal)))
+        foreach (var own in ArmsOf(PlayerBip.Local).Where(c => c.Object.Name.StartsWith(side, StringComparison.Ordinal)))
             foreach (var other in others)
                 if (other.Exists()) Physics.Ignore(own, other, ignore);
     }

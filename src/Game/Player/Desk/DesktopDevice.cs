@@ -43,10 +43,9 @@ public sealed partial class DesktopDevice : Component
 
     private static TrackedDevice Device => TrackedDevice.Current;
     private static SceneObject? Area => CameraRigs.trackingBase.OrNull();
-    private static PlayerBip? Body => GameManager.instance.OrNull()?.playerBip.OrNull();
 
     internal EntityGrabber? GrabberOf(PlayerHand hand) =>
-        (hand == PlayerHand.LeftHand ? Body?.leftTEntityGrabber : Body?.rightEntityGrabber).OrNull();
+        (hand == PlayerHand.LeftHand ? PlayerBip.Local?.leftTEntityGrabber : PlayerBip.Local?.rightEntityGrabber).OrNull();
 
     /// <summary>How much taller than usual the player wants to be: eyes and reach grow with him.</summary>
     private static float Size => Area!.Scale.X / UsualScale;
@@ -64,7 +63,7 @@ public sealed partial class DesktopDevice : Component
     protected override void OnFrame()
     {
         if (Area is null) return;
-        if (Body != taken) TakeOver(Body);
+        if (PlayerBip.Local != taken) TakeOver(PlayerBip.Local);
         if (GameGlobeData.isNetwork && !phone.IsInHand && keys.WentDown(DeskAction.Mute))
             GameGlobeData.SetMultiplayerChatSettingOn(!GameGlobeData.GetMultiplayerChatOn());
         if (!GameGlobeData.isLoading && !phone.IsInHand && keys.WentDown(DeskAction.Spectator))
@@ -79,7 +78,7 @@ public sealed partial class DesktopDevice : Component
             Decide(left, DeskAction.LeftFist, DeskAction.LeftGrab);
             Decide(right, DeskAction.RightFist, DeskAction.RightGrab);
             Guard(keys.IsHeld(DeskAction.Guard) && !IsButting);
-            if (Body?.headPoint.OrNull() is { } brow) brow.isGentle = !IsButting && !left.Strikes && !right.Strikes;
+            if (PlayerBip.Local?.headPoint.OrNull() is { } brow) brow.isGentle = !IsButting && !left.Strikes && !right.Strikes;
             PressButtons();
         }
         Advance();
@@ -136,7 +135,7 @@ public sealed partial class DesktopDevice : Component
         var night = GameManager.instance.OrNull()?.KnockOut;
         if (night?.ownFall is { IsOver: false } fall) SeeFrom(fall);
         else if (night?.spectacle.OrNull() is { } sight) Watch(sight.Position);
-        Head.SeenFrom = Body is { isFallDown: true } && night?.ownFall is { } lies ? (lies.Eye.Y - Area!.Position.Y) / Size : null;
+        Head.SeenFrom = PlayerBip.Local is { isFallDown: true } && night?.ownFall is { } lies ? (lies.Eye.Y - Area!.Position.Y) / Size : null;
         turnSpeed = 0;
         if (left.HasMouse || right.HasMouse || Shows is not null) return; // it moves a hand
         var turn = Input.CursorLocked ? Input.MouseMove * (IsSteady ? keys.MouseSpeed / 2 : keys.MouseSpeed) : default;
@@ -213,7 +212,7 @@ public sealed partial class DesktopDevice : Component
         SetOutToStrike(swing: true, Forehead);
         Head.Butt(StepTakes);
         buttsUntil = Time.RealNow + StepTakes + ArmsDown;
-        Body.OrNull()?.ComeClose(StepTakes + ArmsDown);
+        PlayerBip.Local?.ComeClose(StepTakes + ArmsDown);
     }
 
     /// <summary>Which hand the mouse would move: the one that acted last.</summary>
@@ -240,7 +239,7 @@ public sealed partial class DesktopDevice : Component
 
     /// <summary>With nothing to bring anywhere, a hand goes to the head and takes off what was put on last. The right one, if it is free.</summary>
     internal GrabbableEntity? WornFor(DeskHand hand) =>
-        OtherHand(hand).Belongs != ItemPlace.Nowhere || hand == left && right.Held is null || GameManager.instance.OrNull()?.playerBip is not { } player ? null
+        OtherHand(hand).Belongs != ItemPlace.Nowhere || hand == left && right.Held is null || PlayerBip.Local is not { } player ? null
         : BaseWearable.Of(player).LastOrDefault()?.Get<GrabbableEntity>();
 
     /// <summary>Aims carefully: a narrower view and a slower mouse.</summary>
@@ -317,7 +316,7 @@ public sealed partial class DesktopDevice : Component
     private void Retch(float steps)
     {
         const float Bows = 0.75f, Heaves = 0.07f; // radians
-        bool isSick = PauseMenu.CameraSways && Body is { isFallDown: false, MagicManager.IsSick: true };
+        bool isSick = PauseMenu.CameraSways && PlayerBip.Local is { isFallDown: false, MagicManager.IsSick: true };
         DeskHead.Glide(ref retches, isSick ? Math.Max(0, Bows + Head.Pitch + Heaves * MathF.Sin(Time.RealNow * 11)) : 0, 0.07f, steps);
     }
 

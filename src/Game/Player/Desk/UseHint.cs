@@ -62,7 +62,7 @@ public sealed class UseHint : Component
     {
         if (note is null) return;
         if (note.Panel.IsDestroyed || isHeld?.Invoke() == false || Time.RealNow > until) PutAway();
-        else note.Panel.SetActive(GameManager.instance.OrNull()?.playerBip.OrNull() is not { isPhoneVisible: true }); // nobody writes over his phone
+        else note.Panel.SetActive(PlayerBip.Local is not { isPhoneVisible: true }); // nobody writes over his phone
     }
 
     protected override void OnDestroyed() => PutAway();

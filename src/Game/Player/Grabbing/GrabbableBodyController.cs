@@ -47,7 +47,7 @@ public sealed class GrabbableBodyController : Component
         while (true)
         {
             yield return Wait.Seconds(cullingTick);
-            if (GameManager.instance.OrNull()?.playerBip.OrNull()?.GetHeadPoint() is not { } head) continue;
+            if (PlayerBip.Local?.GetHeadPoint() is not { } head) continue;
             bool isNear = Vector3.Distance((enemyNearArea.OrNull() ?? Object).Position, head.Object.Position) < cullingRadius;
             foreach (var part in grabbableEntities) part.SetIsEnabled(isNear);
         }

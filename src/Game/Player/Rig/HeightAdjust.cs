@@ -35,7 +35,7 @@ public sealed class HeightAdjust : Component
 
     protected override void OnStart()
     {
-        if (GameManager.instance.OrNull()?.playerBip != player)
+        if (PlayerBip.Local != player)
         {
             player.setPlayerScale(new Vector3(OfOthers * Data.basePuppetScale));
             return;

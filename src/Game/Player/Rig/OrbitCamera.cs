@@ -26,8 +26,6 @@ public sealed class OrbitCamera : Component
 
     public OrbitCamera() => lens = new Camera { into = picture, fieldOfView = Widest };
 
-    private static PlayerBip? Player => GameManager.instance.OrNull()?.playerBip.OrNull();
-
     /// <summary>From now on it looks from here.</summary>
     public void Stand(Vector3 position, Quaternion rotation)
     {
@@ -49,11 +47,11 @@ public sealed class OrbitCamera : Component
     public void LeaveToHim() => movedUntil = Time.RealNow + Chosen;
 
     protected override void OnCreated() => Object.Add(lens.WithPlayerWhole()
-        .WithNobodyBefore(static () => Elbows, body => body == Player || body == ringside.Foe));
+        .WithNobodyBefore(static () => Elbows, body => body == PlayerBip.Local || body == ringside.Foe));
 
     protected override void OnLateFrame()
     {
-        if (Player is not { } player || player.getBodyByName("head")?.Object.Position is not { } head) return;
+        if (PlayerBip.Local is not { } player || player.getBodyByName("head")?.Object.Position is not { } head) return;
         if (Time.RealNow > movedUntil && ringside.Update(player))
         {
             WatchTheFight();

@@ -9,7 +9,7 @@ public static class OutsideView
         PlayerBip? headless = null;
         lens.BeforeDraw += () =>
         {
-            headless = GameManager.instance.OrNull()?.playerBip.OrNull() is { headIsShow: false } player ? player : null;
+            headless = PlayerBip.Local is { headIsShow: false } player ? player : null;
             headless?.ShowHead(true);
         };
         lens.AfterDraw += () => headless.OrNull()?.HideHead(true);

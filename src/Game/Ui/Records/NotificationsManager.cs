@@ -54,7 +54,7 @@ public sealed class NotificationsManager : Component
         }
         if (!PlayerBip.KnowsHisPhone && notification.notificationTitle != NotificationTitle.TOVIEWPHONE) CallNotification(NotificationTitle.TOVIEWPHONE);
         ChalkBoard.Write(notification);
-        if (GameManager.instance.OrNull()?.playerBip.OrNull()?.SpawnPhoneMenu() is { } phone) phone.ReceiveNotification(notification);
+        if (PlayerBip.Local?.SpawnPhoneMenu() is { } phone) phone.ReceiveNotification(notification);
         else AddActiveNotification(notification); // he has no hands yet: it waits for him
     }
 
@@ -157,7 +157,7 @@ public sealed class NotificationsManager : Component
         nextAt = Time.RealNow + Pause;
         if (next is null) return;
         ChalkBoard.Write(next);
-        GameManager.instance.OrNull()?.playerBip.OrNull()?.SpawnPhoneMenu()?.ReceiveNotification(next);
+        PlayerBip.Local?.SpawnPhoneMenu()?.ReceiveNotification(next);
     }
 
     /// <summary>As soon as he has looked about in the street.</summary>

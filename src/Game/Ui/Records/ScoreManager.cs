@@ -190,7 +190,7 @@ public sealed class ScoreManager : Component
     private void HangInSight()
     {
         if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
-        bool lies = GameManager.instance.OrNull()?.playerBip.OrNull() is { isFallDown: true }; // then he looks down at himself
+        bool lies = PlayerBip.Local is { isFallDown: true }; // then he looks down at himself
         var from = eye.Position;
         float ahead = Yaw.Of(eye.Forward), best = float.MinValue, above = lies ? LooksDown : 0.2f;
         if (lies && GameManager.instance!.KnockOut.ownFall is { } fall)

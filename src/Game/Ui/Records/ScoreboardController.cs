@@ -94,7 +94,7 @@ public sealed class ScoreboardController : Component
     /// <summary>Most people haven't seen him coming.</summary>
     private static string TellWho(string text)
     {
-        string? name = GameManager.instance.OrNull()?.playerBip.OrNull()?.Winner.OrNull() switch
+        string? name = PlayerBip.Local?.Winner.OrNull() switch
         {
             PlayerBip friend => friend.network.OrNull()?.state?.nameString,
             BossBip => Word("ID_SCOREBOARD_CONSTABLE", "The constable"),
@@ -176,7 +176,7 @@ public sealed class ScoreboardController : Component
     {
         if (slate is null || Object.LocalPosition.Y > 0 || Camera.Main.OrNull()?.Object.Position is not { } eye) return;
         bool isHidden = false;
-        foreach (var person in Bipedal.Known) isHidden |= person.Exists() && person != GameManager.instance.OrNull()?.playerBip && Hides(person, eye);
+        foreach (var person in Bipedal.Known) isHidden |= person.Exists() && person != PlayerBip.Local && Hides(person, eye);
         if (isHidden == slate.ActiveSelf) return;
         slate.SetActive(isHidden);
         foreach (var text in Object.GetAllBelow<TextView>()) text.onTop = isHidden;

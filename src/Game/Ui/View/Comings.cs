@@ -62,7 +62,7 @@ public sealed class Comings : Component
     private void Tell(string id, string english, string name)
     {
         news.Enqueue(YOX_LanguageSystem.Format(id, english, name));
-        GameManager.instance.OrNull()?.playerBip.OrNull()?.phoneMenu.OrNull()?.StartVibrate(NotificationType.Discrete);
+        PlayerBip.Local?.phoneMenu.OrNull()?.StartVibrate(NotificationType.Discrete);
     }
 
     private void Show(string text)

@@ -21,7 +21,7 @@ public sealed class Fray : Component
     {
         get
         {
-            if (GameManager.instance.OrNull()?.playerBip.OrNull() is not { } player) return false;
+            if (PlayerBip.Local is not { } player) return false;
             foreach (var body in Bipedal.Known)
                 if (body is IEnemy enemy && enemy.isInCombat() && enemy.getTargetPlayer() == player) return true;
             return false;
@@ -34,7 +34,7 @@ public sealed class Fray : Component
 
     protected override void OnLateFrame()
     {
-        float now = GameManager.instance.OrNull()?.playerBip.OrNull()?.life ?? 0;
+        float now = PlayerBip.Local?.life ?? 0;
         if (ScoreManager.GameHits > hits || now < life) lastBlow = Time.RealNow;
         (hits, life) = (ScoreManager.GameHits, now);
     }

@@ -64,7 +64,7 @@ public sealed class SpectatorView : Component
     protected override void OnLateFrame()
     {
         bool isWanted = CameraRigs.currentlyShowingThirdPersonCam && !GameGlobeData.isLoading && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
-            && GameManager.instance.OrNull()?.playerBip.OrNull() is not { isFallDown: true };
+            && PlayerBip.Local is not { isFallDown: true };
         if (isWanted) screen ??= Make();
         screen.OrNull()?.SetActive(isWanted);
         if (!isWanted || Get<Glass>() is not { } glass) return;

@@ -58,5 +58,5 @@ public sealed class Hints : Component
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false, isPhoneVisible: false } };
 
     private static bool HasDone(NotificationTitle title) =>
-        title == NotificationTitle.GRABITEM && GameManager.instance.OrNull()?.playerBip.OrNull() is { HoldsSomething: true };
+        title == NotificationTitle.GRABITEM && PlayerBip.Local is { HoldsSomething: true };
 }

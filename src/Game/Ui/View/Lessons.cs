@@ -108,9 +108,9 @@ public sealed class Lessons : Component
     protected override void OnLateFrame()
     {
         if (Keys is null || Get<Glass>() is not { } glass) return;
-        var player = CanLearn() ? GameManager.instance!.playerBip : null;
+        var player = CanLearn() ? PlayerBip.Local : null;
         if (player is not null) Watch(player);
-        else if (!IsKnown(Phone) && GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true })
+        else if (!IsKnown(Phone) && PlayerBip.Local is { isPhoneVisible: true })
             Preferences.Set(Phone.mark, 1); // everything else waits while it is out
         bool isUrgent = player is not null && MostUrgent(player) is { isUrgent: true } first
             && (asked is null || Array.IndexOf(All, first) < Array.IndexOf(All, asked));

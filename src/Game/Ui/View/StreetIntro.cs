@@ -22,7 +22,7 @@ public sealed class StreetIntro : Component
             { Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height) };
             since = Time.RealNow;
         }
-        bool isReading = GameManager.instance.OrNull()?.playerBip.OrNull() is { isPhoneVisible: true };
+        bool isReading = PlayerBip.Local is { isPhoneVisible: true };
         if (isReading) since = Math.Min(since, Time.RealNow - (Seconds - Fade)); // what the phone says comes first
         float age = Time.RealNow - since;
         note.Ink = Neon with { W = Math.Clamp(Math.Min(age, Seconds - age) / Fade, 0, 1) };
