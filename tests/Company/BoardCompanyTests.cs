@@ -47,7 +47,7 @@ public sealed class BoardCompanyTests
 
     /// <summary>In company nothing waits: his view moves on for the board, and the menu was left behind, askew and half out of the picture.</summary>
     [Fact]
-    public void TheMenuStaysBeforeTheEyesOfWhoeverLosesMeanwhile()
+    public void TheMenuHangsBesideTheBoardOfWhoeverLosesMeanwhile()
     {
         using var table = Table.Of(2);
         table.Run(2);
@@ -59,7 +59,16 @@ public sealed class BoardCompanyTests
         table.RunUntil(() => table[1].Ask(static () => ScoreManager.instance!.scoreMenuShown), within: 15);
         table.Run(2);
         var seen = table[1].Ask(static () => Camera.Main!.ToPicture(Scenes.Find("Pause")!.Position));
-        Assert.True(seen is { Z: > 0, X: > 0.45f and < 0.55f, Y: > 0.45f and < 0.55f }, $"{seen}");
+        Assert.True(seen is { Z: > 0, X: > 0.8f and < 0.9f, Y: > 0.45f and < 0.55f }, $"{seen}");
+        table[1].Do(static () =>
+        {
+            var goOn = Camera.Main!.ToPicture(Scenes.Find("Pause")!.GetAllBelow<Button>()[0].Object.Position);
+            Input.Pointer = new(goOn.X, goOn.Y);
+        });
+        table.Run(0.1);
+        table[1].Do(static () => Peer.Tap(Key.MouseLeft));
+        table.Run(0.3);
+        Assert.Null(table[1].Ask(static () => Scenes.Find("Pause")?.Name));
     }
 
     /// <summary>He has fought for it as his host has.</summary>

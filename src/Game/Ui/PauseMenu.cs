@@ -28,6 +28,7 @@ public sealed class PauseMenu : Component
         if (isAsked && !GameGlobeData.isLoading) Toggle();
         if (!panel.Exists() || !Camera.Main.Exists()) return;
         if (panel.Parent != Camera.Main.Object) Hang(panel);
+        Place(panel, Camera.Main);
         pointer.FollowMouse(Camera.Main);
     }
 
@@ -73,7 +74,17 @@ public sealed class PauseMenu : Component
         if (board != panel) panel.OrNull()?.Destroy();
         panel = board;
         Camera.Main!.Object.Add(panel);
-        panel.LocalPosition = new(0, 0, Distance);
+        Place(panel, Camera.Main);
+    }
+
+    /// <summary>In the middle, or smaller and at the edge while the night's figures hang there: he still wants to read them.</summary>
+    private static void Place(SceneObject board, Camera eye)
+    {
+        const float Smaller = 0.8f, Border = 0.1f;
+        bool isTaken = ScoreManager.instance.OrNull() is { scoreMenuShown: true };
+        float edge = Distance * MathF.Tan(eye.fieldOfView * MathF.PI / 360) * eye.Aspect, half = board.Get<PictureView>()!.size.X / 2 * Smaller;
+        board.LocalScale = new(isTaken ? Smaller : 1);
+        board.LocalPosition = new(isTaken ? edge - half - Border : 0, 0, Distance);
     }
 
     private void AskWhetherToQuit() => Hang(BuildQuestion());
