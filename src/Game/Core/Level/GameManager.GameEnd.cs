@@ -175,7 +175,7 @@ public sealed partial class GameManager
                 ReturnToMainMenu();
                 yield break;
             }
-            if (InputManager.AnyMenuPressed())
+            if (InputManager.AnyMenuPressed() || GuestsGoOn)
             {
                 RestartBar();
                 yield break;

@@ -114,10 +114,18 @@ public sealed partial class GameManager
     /// <summary>Guests who want another go, by peer.</summary>
     private readonly HashSet<int> wishes = [];
 
-    /// <summary>Nobody ends a night that is still on. When it is over, the host reads who wants to go on; with all of them it begins.</summary>
+    private const float ReadsOn = 8; // real seconds
+    private float lastWish;
+
+    /// <summary>All of them want to, and the host has had time to read his board, or to decide otherwise.</summary>
+    private bool GuestsGoOn => wishes.Count > 0 && wishes.Count >= Conduit.Connections.Count && Time.RealNow > lastWish + ReadsOn;
+
+    /// <summary>Nobody ends a night that is still on. When it is over, the host reads who wants to go on; with all of them it soon begins.</summary>
     public override void OnEvent(RestartGame received)
     {
-        if (Conduit.IsHost && GameState == GameState.GameEnd && !received.IsFromSelf && wishes.Add(received.Sender)) CountWishes();
+        if (!Conduit.IsHost || GameState != GameState.GameEnd || received.IsFromSelf || !wishes.Add(received.Sender)) return;
+        lastWish = Time.RealNow;
+        CountWishes();
     }
 
     /// <summary>His wish goes with him, and nobody waits for him.</summary>
@@ -129,8 +137,7 @@ public sealed partial class GameManager
     private void CountWishes()
     {
         int all = Conduit.Connections.Count;
-        if (all > 0 && wishes.Count >= all) RestartBar();
-        else if (all > 0) foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWishes(wishes.Count, all);
+        if (all > 0) foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWishes(wishes.Count, all);
     }
 
     /// <summary>A guest stands before his door.</summary>
