@@ -71,7 +71,13 @@ public sealed class Outcries : Component
     {
         if (said == type) return;
         said = type;
-        whose.emotionSystem.OrNull()?.startDialog(type, delay, -1, true);
+        Say(whose, type, delay);
+    }
+
+    /// <summary>The host draws the line, and the copies say it after him.</summary>
+    private static void Say(EnemyBip who, DialogType type, float delay)
+    {
+        if (!who.isNetworked && who.emotionSystem.OrNull()?.expression.GetAudioDataForDialogType(type, -1) is { } line) who.SpeakUp(line, delay);
     }
 
     /// <summary>Whoever stands nearest has something to say about a thing that is gone now.</summary>
@@ -81,8 +87,7 @@ public sealed class Outcries : Component
         var place = broken.Position;
         var witness = room.currentAliveEnemies.Where(static e => e.Exists() && e is { isDead: false, isFallDown: false, isHurting: false })
             .MinBy(e => Vector3.DistanceSquared(e.GetRootPosition(), place));
-        if (witness is not null && Vector3.Distance(witness.GetRootPosition(), place) < Hearing)
-            witness.emotionSystem.OrNull()?.startDialog(DialogType.Special, 0.5f, -1, true);
+        if (witness is not null && Vector3.Distance(witness.GetRootPosition(), place) < Hearing) Say(witness, DialogType.Special, delay: 0.5f);
     }
 }
 

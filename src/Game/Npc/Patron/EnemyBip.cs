@@ -311,7 +311,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public void SpeakUp(SpokenLine line, float delay = 0)
     {
         emotionSystem!.startDialog(line, delay, true);
-        network.OrNull()?.TellWords(line);
+        if (network.OrNull() is { } others) others.After(delay, () => others.TellWords(line));
     }
 
     /// <inheritdoc cref="SpeakUp(SpokenLine, float)"/>
