@@ -47,6 +47,9 @@ public partial class GunController : objectController
     /// <summary>For those who watch it: true from a tenth of a second after the shot began, for three tenths.</summary>
     public bool gunHasFired { get; private set; }
 
+    /// <summary>Its trigger is pressed, and whatever that began isn't over.</summary>
+    public bool IsShooting => isFiring && reloading;
+
     /// <summary>What breaks now, far from the shooter, may well have been this.</summary>
     public bool HasShotLately => Time.Now - lastShot < 1.5f;
 

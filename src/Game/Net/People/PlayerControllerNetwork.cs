@@ -114,6 +114,8 @@ public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObj
             level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());
         if (hand.IsHandClosed) level.SendCloseHand(this);
         if (hand.IsTriggerDown) level.SendTriggerHandInput(this, true);
+        if (hand.GetCurrentGrabbableEntity()?.objectController.OrNull() is GunController { IsShooting: true } gun)
+            level.sendGunShootStart(gun.Object.GetAbove<ConduitEntity>());
     }
 
     /// <summary>Takes a fallen friend by a segment, to pull him to his feet.</summary>
