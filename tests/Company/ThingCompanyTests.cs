@@ -32,6 +32,26 @@ public sealed class ThingCompanyTests
     }
 
     [Fact]
+    public void WhoReachesForWhatAFriendHoldsReadsWhyHeDoesntGetIt()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        int bottle = host.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition() - Vector3.UnitY));
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(bottle) is not null), within: 0.5);
+        guest.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        host.Do(() => Peer.StandBefore(Peer.Thing(bottle)!.Position, away: 2.5f));
+        table.Run(1);
+        host.Do(() => Peer.LookAt(Peer.Thing(bottle)!.Get<GrabbableEntity>()!.colliders[0].Bounds.Center));
+        table.Run(0.2);
+        host.Do(static () => Peer.Tap(Key.E));
+        table.Run(0.5);
+        Assert.Contains("won't let go", host.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text ?? ""));
+        Assert.All(table.Seats, seat => Assert.True(seat.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.IsGrabbed)));
+    }
+
+    [Fact]
     public void AGuestsShotIsFiredByEverybodyAndHitsOnce()
     {
         using var table = Table.Of(2, Wire.Bad());

@@ -40,6 +40,7 @@ public sealed class TravelCompanyTests
         ann.Do(static () => MultiplayerManager.instance!.inviteFriend(Lobby.instance!.People.First().Id));
         friends.RunUntil(() => bob.Ask(IsInvited), within: 30);
         bob.Do(static () => PlayerBip.Local!.phoneMenu!.ButtonNo());
+        Assert.False(bob.Ask(static () => PlayerBip.Local!.isPhoneVisible)); // it came out for that
         friends.RunUntil(() => ann.Ask(static () => Scenes.Find<Comings>()?.Card?.Text.Contains("isn't coming") == true), within: 3);
         friends.RunUntil(() => ann.Ask(static () => AppReady.IsReady), within: 10);
         ann.Do(static () => PlayerBip.Local!.OpenCellphone(true, true));
@@ -148,7 +149,7 @@ public sealed class TravelCompanyTests
 
     /// <summary>Nothing happens there, and he would try every door of the street; also when he has been in a bar with him before.</summary>
     [Fact]
-    public void AGuestInADoorReadsThatHisHostGoesFirst()
+    public void AGuestInADoorReadsThatHisHostGoesFirstAndHeReadsWhoWaits()
     {
         using var table = Table.Of(2);
         table.Run(2);
@@ -159,6 +160,7 @@ public sealed class TravelCompanyTests
             Quaternion.Identity, false));
         table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card is { } card && card.Text.Contains("Your host")), within: 30);
         Assert.Equal(GameScene.MainMenu, table[1].Ask(static () => GameGlobeData.currentScene));
+        table.RunUntil(() => table[0].Ask(static () => Scenes.Find<Comings>()?.Card?.Text.Contains("waiting for you") == true), within: 10);
     }
 
     /// <summary>It would end the fight for all of them.</summary>
@@ -232,6 +234,8 @@ public sealed class TravelCompanyTests
         host.Do(static () => GameManager.instance!.CallVictory());
         table.RunUntil(() => guest.Ask(static () => ScoreManager.instance!.Scoreboard[0].HasToldWaysOn), within: 10);
         guest.Do(static () => Peer.Tap(Key.Tab));
+        table.Run(5);
+        Assert.Equal(night, host.Ask(static () => GameManager.instance!.GetHashCode())); // he still reads his board
         table.RunUntil(() => host.Ask(static () => GameManager.instance.OrNull()?.GetHashCode() ?? 0) is var now && now != 0 && now != night, within: 30);
         table.RunUntil(() => table.All(static () => Peer.IsReady), within: 60);
         table.ExpectNoComplaints();

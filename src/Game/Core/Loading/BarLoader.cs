@@ -42,7 +42,11 @@ public sealed class BarLoader : Component
             OnScreenLog.AddError("Player null on LoadBar");
             return;
         }
-        if (player.isNetworked) return;
+        if (player.isNetworked)
+        {
+            if (Conduit.IsHost && !isBarExit) Scenes.Find<Comings>()?.SeeInADoor(player, destination);
+            return;
+        }
         if (isBarExit && (Conduit.IsGuest || WouldEndTheNightForFriends)) Ask(player);
         else if (Conduit.IsGuest) waited = Time.RealNow;
         else LoadBarConfig();

@@ -190,6 +190,7 @@ public sealed partial class MultiplayerManager
     /// <summary>The place stands, with this player as its host.</summary>
     public void OnBarIsOpen()
     {
+        if (IsParty && Conduit.Connections.Count == 0) Scenes.Find<Comings>()?.TellThatNobodyIsHere(GroupWord);
         if (!GameGlobeData.WaitingToInviteFriend) return;
         GameGlobeData.WaitingToInviteFriend = false;
         Lobby.instance.OrNull()?.Invite(toInvite);
@@ -229,8 +230,14 @@ public sealed partial class MultiplayerManager
     /// <summary>Takes the phone out for it.</summary>
     private static void Tell(string text, AlertType? question = null)
     {
-        PlayerBip.Local?.OpenCellphone(true, true);
-        if (question is { } type) Phone?.ShowAlertMenu(text, type, true);
+        var player = PlayerBip.Local;
+        bool wasOut = player is { isPhoneVisible: true };
+        player?.OpenCellphone(true, true);
+        if (question is { } type)
+        {
+            if (Phone is { } phone) phone.cameToAsk = !wasOut;
+            Phone?.ShowAlertMenu(text, type, true);
+        }
         else Phone?.ShowAlertMenu(text, true, Icon.Cross);
     }
 

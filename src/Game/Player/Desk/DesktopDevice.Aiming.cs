@@ -249,13 +249,15 @@ public sealed partial class DesktopDevice
         thing?.Highlight(canBeHad: isNear);
     }
 
-    /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, he is told why.</summary>
+    /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, he is told why; also if a friend has it.</summary>
     internal void Miss()
     {
         if (shown.Exists() && !isShownNear) AskNearer(null);
+        else if (Glance.Holder(ToWorld(Head.Eye), Gaze)?.network.OrNull()?.state?.nameString is { Length: > 0 } friend) Hint?.TellWhoHoldsIt(friend);
     }
 
-    private static void AskNearer(Func<bool>? isTrue) => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.AskNearer(isTrue);
+    private static void AskNearer(Func<bool>? isTrue) => Hint?.AskNearer(isTrue);
+    private static UseHint? Hint => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
 
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;
 }

@@ -50,6 +50,9 @@ public sealed class UseHint : Component
         isHeld = isTrue;
     }
 
+    /// <summary>Nobody takes a thing out of a friend's hand.</summary>
+    internal void TellWhoHoldsIt(string name) => Show(YOX_LanguageSystem.Format("ID_HINT_HELD", "{0} won't let go of that", name), Glance);
+
     private void Show(string text, float seconds)
     {
         PutAway();

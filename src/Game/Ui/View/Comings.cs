@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Says at the lower edge who has come to play along, and who has left. Whoever goes on to the next place with everybody does neither.</summary>
+/// <summary>Says at the lower edge who has come to play along, who waits, and who has left. Whoever goes on to the next place with everybody does neither.</summary>
 public sealed class Comings : Component
 {
     private const float Letters = 0.075f, Widest = 1, Border = 0.06f;
@@ -31,7 +31,7 @@ public sealed class Comings : Component
             note.Panel.Destroy();
             note = null;
         }
-        if (note is null && news.TryDequeue(out string? text)) Show(text);
+        if (note is null && !GameGlobeData.isLoading && news.TryDequeue(out string? text)) Show(text);
     }
 
     private void Count(GameManager night)
@@ -59,9 +59,25 @@ public sealed class Comings : Component
     /// <summary>He was called over, and said No.</summary>
     public void TellWhoStaysAway(string name) => Tell("ID_FRIEND_REFUSED", "{0} isn't coming.", name);
 
-    private void Tell(string id, string english, string name)
+    /// <summary>Nobody of the group has been there before him.</summary>
+    public void TellThatNobodyIsHere(string group) => Tell("ID_FRIENDS_NOTYET", "{0}: nobody else yet. Your friends will turn up here.", group);
+
+    private float waitsSince, waits = float.MinValue, askedFor = float.MinValue;
+
+    /// <summary>A friend stands in a door that only this player opens. Who only walks past it doesn't wait.</summary>
+    public void SeeInADoor(PlayerBip friend, GameScene destination)
     {
-        news.Enqueue(YOX_LanguageSystem.Format(id, english, name));
+        const float Stays = 1, Patience = 20; // real seconds, the second until it is said again
+        if (Time.RealNow > waits + Stays / 2) waitsSince = Time.RealNow;
+        waits = Time.RealNow;
+        if (waits < waitsSince + Stays || waits < askedFor + Patience || friend.network.OrNull()?.state?.nameString is not { } name) return;
+        askedFor = waits;
+        Tell("ID_FRIEND_WAITS", "{0} is waiting for you. {1}", name, CellphoneController.NameOf(destination));
+    }
+
+    private void Tell(string id, string english, params object[] names)
+    {
+        news.Enqueue(YOX_LanguageSystem.Format(id, english, names));
         PlayerBip.Local?.phoneMenu.OrNull()?.StartVibrate(NotificationType.Discrete);
     }
 
