@@ -59,6 +59,21 @@ public sealed class SoundManagerTests : IDisposable
         Assert.Null(parent.Child("loop"));
     }
 
+    /// <summary>A glass that tips for a moment would pour for ever.</summary>
+    [Theory, InlineData(0), InlineData(1), InlineData(2)]
+    public void ALoopEndsHoweverSoonItIsStopped(int frames)
+    {
+        var parent = Scenes.Add(new SceneObject("glass"));
+        sounds.PlaySound(Sounds.DoorShut, parent, "loop", isLoop: true);
+        world.RunFrames(frames);
+        sounds.stopSound(parent, "loop");
+        world.RunFrames(3);
+        Assert.Null(parent.GetBelow<AudioSource>());
+        sounds.PlaySound(Sounds.DoorShut, parent, "loop", isLoop: true);
+        world.RunFrames(3);
+        Assert.True(parent.GetBelow<AudioSource>()!.IsPlaying);
+    }
+
     public static TheoryData<string, string> Pairs => new()
     {
         { "Body1", "Slap1" }, { "GlassBreak1", "WoodBreak1" }, { "Body1", "Face1" },

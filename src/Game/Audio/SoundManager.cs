@@ -144,10 +144,19 @@ public sealed class SoundManager : Component
     /// <inheritdoc cref="PlaySound(SoundType, SceneObject, string)"/>
     public void PlaySound(AudioClip? clip, SceneObject parent, string nm, bool isLoop = false)
     {
-        if (clip is not null) Run(PlayBelow(clip, parent, nm, isLoop));
+        if (clip is null) return;
+        beginning.Add((parent, nm));
+        Run(PlayBelow(clip, parent, nm, isLoop));
     }
 
-    public void stopSound(SceneObject parent, string nm) => parent.OrNull()?.Child(nm)?.Destroy();
+    /// <summary>Also one that would only begin in the next frame.</summary>
+    public void stopSound(SceneObject parent, string nm)
+    {
+        beginning.RemoveAll(one => one == (parent, nm));
+        parent.OrNull()?.Child(nm)?.Destroy();
+    }
+
+    private readonly List<(SceneObject Parent, string Name)> beginning = [];
 
     /// <summary>Holds a source's volume for a while, then moves it evenly to another.</summary>
     public IEnumerator<Wait> AudioFade(AudioSource source, float delay, float duration, float targetVolume)
@@ -204,10 +213,10 @@ public sealed class SoundManager : Component
         if (source.Clip!.Name == "Crowd_Boo") plays[at].Fade = Run(AudioFade(source, crowdBooDelay, 2, 0));
     }
 
-    private static IEnumerator<Wait> PlayBelow(AudioClip clip, SceneObject parent, string nm, bool isLoop)
+    private IEnumerator<Wait> PlayBelow(AudioClip clip, SceneObject parent, string nm, bool isLoop)
     {
         yield return Wait.Frame;
-        if (!parent.Exists()) yield break;
+        if (!beginning.Remove((parent, nm)) || !parent.Exists()) yield break;
         var place = parent.Child(nm) ?? parent.Add(new SceneObject(nm));
         place.LocalPosition = Vector3.Zero;
         place.Add(new AudioSource
