@@ -81,6 +81,25 @@ public sealed class WornTests
         Assert.True(Vector3.Distance(hat.Object.Position, head.Object.Position) > 0.7f, "The hat has only slipped.");
     }
 
+    /// <summary>What the fall does to the picture takes the tint away.</summary>
+    [Fact]
+    public void WhoIsPulledUpLooksThroughHisSunglassesAgain()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        var guest = table[1];
+        static Vector4 Tint() => CameraRigs.instance!.colorOverlay!.Colour;
+        guest.Do(static () => Worn.Sunglasses.Make(Player.getPlayerHeadPosition(), Quaternion.Identity).Get<BaseWearable>()!.PutOn(Player));
+        var through = guest.Ask(Tint);
+        Assert.True(through.W > 0.5f);
+        guest.Do(static () => Player.DealLethalDamage());
+        table.Run(3);
+        Assert.True(guest.Ask(Tint).W < 0.1f);
+        guest.Do(static () => Player.EndFallDown());
+        table.Run(1);
+        Assert.Equal(through, guest.Ask(Tint));
+    }
+
     [Fact]
     public void AFriendSeesWhatAGuestHasOn()
     {

@@ -141,10 +141,12 @@ public sealed class GlassesProp() : EyeProp(LocationEnum.Eyes)
 
     private bool darkens;
 
-    public override void OnPlayerWear()
+    /// <summary>While he lies there he sees himself from outside; back on his feet he looks through them again.</summary>
+    protected override void AttachToWearPoint(SceneObject? point)
     {
-        base.OnPlayerWear();
-        darkens = isBeingWorn && currentCharacter is PlayerBip { isNetworked: false };
+        base.AttachToWearPoint(point);
+        if (!isBeingWorn) return;
+        darkens = currentCharacter is PlayerBip { isNetworked: false } && !point!.Has<PropLocation>();
         if (darkens) CameraRigs.instance.OrNull()?.SetOverlayColor(lenses);
         Object.Child("part.lenses")?.SetActive(!darkens);
     }

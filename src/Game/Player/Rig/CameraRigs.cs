@@ -112,12 +112,13 @@ public sealed partial class CameraRigs : Component
 
     private IEnumerator<Wait> LerpColor(Vector4 toColor, Ease curve)
     {
-        foreach (var (from, to) in new[] { (Transparent, toColor), (toColor, Transparent) })
+        foreach (bool comes in (bool[])[true, false])
         {
             for (curveTimePosition = 0; curveTimePosition < 1;)
             {
                 curveTimePosition += Time.Delta;
-                Show(Vector4.Lerp(from, to, curve(Math.Min(curveTimePosition, 1))));
+                float way = curve(Math.Min(curveTimePosition, 1));
+                Show(Vector4.Lerp(lasting, toColor, comes ? way : 1 - way));
                 yield return Wait.Frame;
             }
         }
