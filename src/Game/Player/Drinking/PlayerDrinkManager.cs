@@ -6,9 +6,6 @@ public sealed class PlayerDrinkManager : Component
     private const float DrunkSeconds = 15, SickSeconds = 1.9f;
     private const int TooMany = 5;
 
-    /// <summary>Somebody else's body: what happens to it is no stunt of ours.</summary>
-    public bool isNetworked;
-
     private DrunkEffect? drunkEffect;
     private SceneObject? VomitObj;
     private float drunkTimer, sickUntil;
@@ -24,6 +21,9 @@ public sealed class PlayerDrinkManager : Component
     /// <summary>It is on its way out.</summary>
     public bool IsSick => Time.Now < sickUntil;
 
+    /// <summary>His stomach is no stunt of ours, and the room sways for him alone.</summary>
+    private bool IsFriend => Get<PlayerBip>() is { isNetworked: true };
+
     protected override void OnCreated() => InitDrunkEffect();
     protected override void OnFrame() => UpdateMagicEffects();
 
@@ -34,7 +34,7 @@ public sealed class PlayerDrinkManager : Component
 
     public void InitDrunkEffect()
     {
-        drunkEffect = CameraRigs.GetDrunkEffect();
+        drunkEffect = IsFriend ? null : CameraRigs.GetDrunkEffect();
         Sober();
     }
 
@@ -83,7 +83,7 @@ public sealed class PlayerDrinkManager : Component
         if (!this.Exists()) return;
         if (from is { } place) VomitObj.OrNull()?.Position = place;
         VomitObj.OrNull()?.GetBelow<ParticleSystem>()?.Play();
-        if (!isNetworked) DiscoveryManager.DiscoveryFound(DiscoveryID.Chunkz);
+        if (!IsFriend) DiscoveryManager.DiscoveryFound(DiscoveryID.Chunkz);
     }
 
     private SceneObject Mouth => Get<PlayerBip>()?.mouth.OrNull() ?? Object;
