@@ -179,6 +179,27 @@ public sealed class ToyCompanyTests : IDisposable
         foreach (var seat in table.Seats) Assert.Equal(before, seat.Ask(() => Turns(robot)));
     }
 
+    [Theory, InlineData("Revolver"), InlineData("Pint"), InlineData("PepperSpray")]
+    public void WhatIsUsedUpIsSoForWhoeverComesLater(string name)
+    {
+        int thing = Put(name, 1);
+        Host.Do(() => Peer.Thing(thing)!.Get<objectController>()!.Left = 0);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(() => Peer.IsReady && Peer.Thing(thing) is not null), within: 40);
+        table.Run(1);
+        Assert.Equal(0, late.Ask(() => Peer.Thing(thing)!.Get<objectController>()!.Left));
+        Assert.Equal(1, Guest.Ask(() => Peer.Thing(thing)!.Get<objectController>()!.Left)); // he sees for himself
+    }
+
+    [Fact]
+    public void AFriendsStomachIsHisOwn()
+    {
+        Host.Do(static () => GameManager.instance!.playerBip!.MakeDrunk(new SceneObject("beer"), isSelf: true));
+        Guest.Do(static () => GameManager.instance!.playerBip!.MagicManager.SendBarf(0));
+        table.Run(1);
+        Assert.True(Host.Ask(static () => CameraRigs.GetDrunkEffect()!.IsOn));
+    }
+
     /// <summary>Each screen counts blows of its own; only those of whoever struck them wear the chain out.</summary>
     [Fact]
     public void AChainTearsWhereItIsSwungAndThenForEverybody()

@@ -35,6 +35,17 @@ public partial class objectController
     /// <summary>Share of the drink that is still in it.</summary>
     public float DrinkLeft => shouldCreateDrinkParticles ? Math.Clamp(1 - currentPaticleDur / particlesDuration, 0, 1) : 0;
 
+    /// <summary>Share of what was in it, drink, shots or gas. Whoever comes late is told.</summary>
+    public virtual float Left
+    {
+        get => shouldCreateDrinkParticles ? DrinkLeft : 1;
+        set
+        {
+            currentPaticleDur = particlesDuration * (1 - value);
+            ShowDrink();
+        }
+    }
+
     private Vector3 UpAxis => upDirection switch { 0 => Object.Right, 2 => Object.Forward, _ => Object.Up };
 
     private void createDrinkParticles()
@@ -62,12 +73,17 @@ public partial class objectController
             return;
         }
         currentPaticleDur += Time.Delta * (isDrunk ? Math.Max(1, particlesDuration / Draught) : 1);
-        if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
+        ShowDrink();
         if (isDrunk) drops.Stop(); // or his friends see it run down his shirt
         else if (!drops.IsPlaying) drops.Play();
         if (drunkPaticlePlayed) return;
         drunkPaticlePlayed = true;
         if (!isExploding) SoundManager.instance.OrNull()?.PlaySound(drinkSoundClip, Object, PourSound, isLoop: true);
+    }
+
+    private void ShowDrink()
+    {
+        if (liquid.Exists()) liquid.LocalScale = new(1, MathF.Max(DrinkLeft, 0.02f), 1);
     }
 
     private float? foot; // where the drink stands in its glass

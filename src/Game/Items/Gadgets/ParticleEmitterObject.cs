@@ -20,6 +20,8 @@ public sealed class ParticleEmitterObject : objectController
     private bool isBlowing;
     private int presses;
 
+    public override float Left { get => 1 - currentJetDur / jetDuration; set => currentJetDur = jetDuration * (1 - value); }
+
     private SceneObject Muzzle => Object.Below("marker.muzzle") ?? Object;
 
     protected override void OnAwake()

@@ -44,6 +44,8 @@ public partial class GunController : objectController
 
     public int currentBulletCount { get; protected set; }
 
+    public override float Left { get => (float)currentBulletCount / bulletCount; set => currentBulletCount = (int)MathF.Round(value * bulletCount); }
+
     /// <summary>For those who watch it: true from a tenth of a second after the shot began, for three tenths.</summary>
     public bool gunHasFired { get; private set; }
 

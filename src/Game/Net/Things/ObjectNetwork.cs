@@ -50,6 +50,12 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             (bitten.left, bitten.TargetConnection) = (left, newcomer);
             bitten.Send();
         }
+        if (Get<objectController>() is { Left: < 1 and var rest })
+        {
+            var used = ThingUsed.Create(entity);
+            (used.left, used.TargetConnection) = (rest, newcomer);
+            used.Send();
+        }
         if (Get<ISetOff>() is not { IsSetOff: true } && Get<ClothGrip>() is not { IsTorn: true }) return;
         var told = DestructibleObjectBreak.Create(entity);
         told.TargetConnection = newcomer;
@@ -99,6 +105,12 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         {
             position = received.position, rotation = Object.Rotation, velocity = received.velocity, angularVelocity = received.angularVelocity,
         });
+    }
+
+    /// <summary>An empty gun is empty for whoever comes late, too.</summary>
+    public override void OnEvent(ThingUsed received)
+    {
+        if (!received.IsFromSelf && Get<objectController>() is { } thing && received.left >= 0 && received.left < thing.Left) thing.Left = received.left;
     }
 
     public override void OnEvent(FoodBitten received)
