@@ -16,7 +16,7 @@ public sealed class TrayCompanyTests
         int tray = table[0].Ask(static () =>
         {
             var desk = Conduit.Spawn(Furniture.RoundTable, new(0, 0, 2.6f), Quaternion.Identity)!;
-            return Put(Barware.Tray, new(0, ZUPUtils.RoomOf(desk)!.Value.Max.Y + 0.1f, 2.2f));
+            return Put(Barware.Tray, new(0, Sight.RoomOf(desk)!.Value.Max.Y + 0.1f, 2.2f));
         });
         table.Run(1);
         int glass = table[0].Ask(() => Put(Barware.Pint, Peer.Thing(tray)!.Position + new Vector3(0.25f, 0.12f, 0)));

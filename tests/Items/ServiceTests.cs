@@ -12,7 +12,7 @@ public sealed class ServiceTests
         int round = service.drinks.Length + 1;
         Assert.All(service.drinks, static place => Assert.True(place.Drink.Exists()));
 
-        var seen = service.drinks.Where(static place => ZUPUtils.IsInView(place.SpawnPosition.Position)).ToArray();
+        var seen = service.drinks.Where(static place => Sight.IsInView(place.SpawnPosition.Position)).ToArray();
         Assert.NotEmpty(seen);
         foreach (var place in seen) place.Drink!.Destroy();
         night.Run(round);

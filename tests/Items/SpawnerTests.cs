@@ -36,8 +36,8 @@ public sealed class SpawnerTests
         Peer.StandBefore(foot, 1.6f);
         night.World.RunFrames(2);
         night.LookAt(end);
-        Assert.False(ZUPUtils.IsInView(foot));
-        Assert.True(ZUPUtils.IsInView(end));
+        Assert.False(Sight.IsInView(foot));
+        Assert.True(Sight.IsInView(end));
         cue.DestroyNow();
         night.Run(4);
         Assert.False(IsBack());

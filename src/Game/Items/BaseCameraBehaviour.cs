@@ -11,7 +11,7 @@ public class BaseCameraBehaviour : Component
 
     private Routine? _customUpdate, _offCameraTimeRoutine;
 
-    public bool IsVisible => ZUPUtils.IsInView(Object);
+    public bool IsVisible => Sight.IsInView(Object);
 
     protected virtual bool BlockOffCameraDestruction => IsVisible;
     protected virtual bool CanBeDestroyedOffCamera => true;
@@ -61,7 +61,7 @@ public sealed class ItemCameraBehaviour : BaseCameraBehaviour
 {
     public BaseItem? baseItem;
 
-    protected override bool BlockOffCameraDestruction => ZUPUtils.IsSeen(Object) || baseItem.OrNull()?.IsGrabbed() == true;
+    protected override bool BlockOffCameraDestruction => Sight.IsSeen(Object) || baseItem.OrNull()?.IsGrabbed() == true;
     protected override bool CanBeDestroyedOffCamera => baseItem.OrNull()?.canBeDestroyedOffCamera == true;
 
     protected override void OnCreated()

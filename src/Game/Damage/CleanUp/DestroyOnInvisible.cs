@@ -11,14 +11,14 @@ public sealed class DestroyOnInvisible : Component
 
     protected override void OnFrame()
     {
-        if (Time.Frame % FramesBetweenLooks == 0 && !destroying && !ZUPUtils.IsInView(Object)) Run(TryDestroy());
+        if (Time.Frame % FramesBetweenLooks == 0 && !destroying && !Sight.IsInView(Object)) Run(TryDestroy());
     }
 
     public IEnumerator<Wait> TryDestroy()
     {
         destroying = true;
         yield return Wait.Seconds(timeToDestroy);
-        if (ZUPUtils.IsInView(Object)) destroying = false;
+        if (Sight.IsInView(Object)) destroying = false;
         else Object.Destroy();
     }
 }

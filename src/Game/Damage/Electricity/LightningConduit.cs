@@ -82,7 +82,7 @@ public sealed class LightningConduit : Component
             Clear();
             return;
         }
-        if (isCalm ? lines[0].Points.Count > 0 && !ZUPUtils.IsInView(Object.Position) : Time.Now < next) return; // what only sways does so where somebody looks
+        if (isCalm ? lines[0].Points.Count > 0 && !Sight.IsInView(Object.Position) : Time.Now < next) return; // what only sways does so where somebody looks
         next = Time.Now + Changes;
         for (int i = 0; i < lines.Length; i += 2)
         {

@@ -155,7 +155,7 @@ public sealed class SimpleRigidbodyShooterLogic : Component
 
     protected override void OnFrame()
     {
-        if (!continuousShooting || Time.Now < shootTimer || prefabToShoot is null || onlyInSight && !ZUPUtils.IsInView(Object.Position)) return;
+        if (!continuousShooting || Time.Now < shootTimer || prefabToShoot is null || onlyInSight && !Sight.IsInView(Object.Position)) return;
         shootTimer = Time.Now + shootInterval;
         var shot = prefabToShoot.Make(Object.Position, Object.Rotation);
         shot.LocalScale += prefabScaleAdjustment;

@@ -172,15 +172,15 @@ public sealed class ObjectSpawner : Component
 
     private bool HasGround() => Physics.Ray(room.Center with { Y = room.Min.Y - 0.01f }, -Vector3.UnitY, 0.3f, out _);
 
-    private bool IsWatched => respawnOutOfSight && (ZUPUtils.IsSeen(Object.Position) || (sight != default && ZUPUtils.IsSeen(sight)));
+    private bool IsWatched => respawnOutOfSight && (Sight.IsSeen(Object.Position) || (sight != default && Sight.IsSeen(sight)));
 
-    private static Bounds RoomOf(SceneObject thing) => ZUPUtils.RoomOf(thing) ?? default;
+    private static Bounds RoomOf(SceneObject thing) => Sight.RoomOf(thing) ?? default;
 
     /// <summary>With its other end, if it has one.</summary>
     private static Bounds SightOf(SceneObject thing)
     {
         var all = RoomOf(thing);
-        return thing.Get<objectController>()?.OtherGrip.OrNull() is { } end && ZUPUtils.RoomOf(end.Object) is { } more
+        return thing.Get<objectController>()?.OtherGrip.OrNull() is { } end && Sight.RoomOf(end.Object) is { } more
             ? all.Including(more.Min).Including(more.Max) : all;
     }
 

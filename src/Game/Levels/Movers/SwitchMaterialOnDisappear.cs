@@ -13,7 +13,7 @@ public sealed class SwitchMaterialOnDisappear : Component
 
     protected override void OnFrame()
     {
-        bool isSeen = ZUPUtils.IsInView(Object.Position);
+        bool isSeen = Sight.IsInView(Object.Position);
         if (wasSeen && !isSeen && Time.Now - changedAt > Least && Whim.Of(0.5f)) (blind.Enabled, changedAt) = (!blind.Enabled, Time.Now);
         wasSeen = isSeen;
     }

@@ -38,7 +38,7 @@ public sealed class EnemyAssignedDrinks : Component
     {
         if (slot is null || GameGlobeData.IsGuest) return false;
         if (isForce) return true;
-        return !ZUPUtils.IsSeen(slot.SpawnPosition.Position)
+        return !Sight.IsSeen(slot.SpawnPosition.Position)
             && PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(slot.UnlockCondition) != false;
     }
 

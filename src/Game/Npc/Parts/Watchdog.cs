@@ -50,8 +50,8 @@ public sealed class Watchdog(Bipedal whose, Func<bool> isBusy)
         while (true)
         {
             yield return Wait.RealSeconds(0.5f);
-            if (IsOff && whose.marionette is { Object.IsActive: true } body && holders.Count == 0 && !ZUPUtils.IsSeen(whose.GetRootPosition())
-                && !ZUPUtils.IsSeen(whose.animator!.Object.Position))
+            if (IsOff && whose.marionette is { Object.IsActive: true } body && holders.Count == 0 && !Sight.IsSeen(whose.GetRootPosition())
+                && !Sight.IsSeen(whose.animator!.Object.Position))
             {
                 body.Rebuild(); // nobody sees it
                 continue;

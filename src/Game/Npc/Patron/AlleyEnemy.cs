@@ -81,7 +81,7 @@ public sealed class AlleyEnemy : Component
     public bool TeleportToNextSpot()
     {
         if (NextSpot is not { } next || GameGlobeData.isNetwork || enemy!.State != EnemyState.Hangingout || enemy.isFallDown || enemy.isHurting
-            || ZUPUtils.IsInView(enemy.animator!.Bone("torso").Position) || ZUPUtils.IsInView(next.Object.Position + Vector3.UnitY * Chest)) return false;
+            || Sight.IsInView(enemy.animator!.Bone("torso").Position) || Sight.IsInView(next.Object.Position + Vector3.UnitY * Chest)) return false;
         TakeOver(next);
         enemy.SetMarionetteActivated(true, false);
         enemy.setRootPosition(next.Object.Position, next.Object.Rotation);

@@ -139,7 +139,7 @@ public partial class EnemyBip
             yield return Wait.Seconds(0.25f);
             if (!this.Exists() || isHurting || isFallDown || isDragging) break;
             if (animator!.Speed > 0) SitUp(); // the end of a pause sets everybody going
-            if (Time.Now < since + Hides || ZUPUtils.IsSeen(GetRootPosition()) || EnemyOutTheBarPosition.instance.OrNull() is not { } gone) continue;
+            if (Time.Now < since + Hides || Sight.IsSeen(GetRootPosition()) || EnemyOutTheBarPosition.instance.OrNull() is not { } gone) continue;
             gone.Remove(this);
             yield break;
         }

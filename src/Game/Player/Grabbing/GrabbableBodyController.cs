@@ -62,7 +62,7 @@ public sealed class GrabbableBodyController : Component
         who.animator!.Object.SetActive(false); // before his muscles, or his picture would get up
         who.Object.SetActive(false);
         who.Object.Get<EnemyControlManager>()?.Destroy();
-        while (outOfSight && who.Exists() && (who.animator.View.IsVisible || ZUPUtils.IsBeforeAFriend(who.animator.View.Bounds))) yield return Wait.Frame;
+        while (outOfSight && who.Exists() && (who.animator.View.IsVisible || Sight.IsBeforeAFriend(who.animator.View.Bounds))) yield return Wait.Frame;
         if (outOfSight && who.Exists() && !who.isNetworked) who.Object.Root.Destroy();
     }
 }

@@ -122,7 +122,7 @@ public sealed class ToolRack : Component
             if (places[i].GetSpawnedObject() is not { } tool) continue;
             if (tool.Get<objectController>() is { } prop) prop.shouldDestroyNotLook = false;
             loose[i] = IsInPlace(places[i], tool) || tool.Get<GrabbableEntity>() is { IsGrabbed: true } ? 0 : loose[i] + World.StepSeconds;
-            if (IsInStall(tool) ? loose[i] > InTheStall && !MayStay(tool) : loose[i] > Elsewhere && !ZUPUtils.IsSeen(tool.Position)) Return(tool);
+            if (IsInStall(tool) ? loose[i] > InTheStall && !MayStay(tool) : loose[i] > Elsewhere && !Sight.IsSeen(tool.Position)) Return(tool);
         }
     }
 

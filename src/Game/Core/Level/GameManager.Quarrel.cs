@@ -1,0 +1,141 @@
+namespace LastOrders;
+
+/// <summary>How many patrons fight at once, and who is next.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>The venue moves its patrons between several spots, and only those close to the player get angry.</summary>
+    public bool hasSpecialEnemySpawn;
+    public int specialSpawnDefeatedEnemies;
+    public float aggressionMaxDistance = 10;
+
+    /// <summary>Fighters that drop out are replaced by themselves.</summary>
+    public bool hasAgressionString = true;
+
+    /// <summary>Fighters at once, unless somebody strikes a woman.</summary>
+    private const int Enough = 2;
+
+    /// <summary>Somebody fights, or has fought tonight. Before, nobody is called to a fight: it is the player's to begin.</summary>
+    public bool HasQuarrelled { get; private set; }
+
+    public List<EnemyBip> agressiveEnemies = [];
+    public int currentAggressiveEnemyLimit;
+
+    public int getFightingEnemyCount() =>
+        currentAliveEnemies.Count(static e => e.Exists() && e.State == EnemyState.Combat && !e.isDead && !e.isFemale) + CountAgents();
+
+    private static int CountAgents()
+    {
+        int fighting = 0;
+        foreach (var body in Bipedal.Known) if (body is AIBip agent && agent.Exists() && agent.isInCombat()) fighting++;
+        return fighting;
+    }
+
+    /// <summary>Nobody who counts is left standing; whoever wears a bucket can't see the fight.</summary>
+    public bool IsAllEnemyDead() => !currentAliveEnemies.Any(static e => e.Exists() && !e.isDead && !e.isFemale
+        && e.State is EnemyState.Hangingout or EnemyState.Combat && e.role != EnemyRole.Bartender && !e.isBucketOnHead);
+
+    public int checkActiveEnemyCount() => currentAliveEnemies.Count(static e => e.Exists() && e.Object.IsActive);
+
+    public void SetAggressiveEnemies(int maxAggressiveEnemies)
+    {
+        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client || GameState is GameState.PlayerKO or GameState.GameEnd) return;
+        int fighting = currentAliveEnemies.Count(e => CanBeBeaten(e) && e.State == EnemyState.Combat);
+        for (var candidates = GetNonAggressiveEnemies(); fighting < maxAggressiveEnemies && candidates.Count > 0; fighting++)
+        {
+            var next = GetNextAggressiveEnemy(candidates)!;
+            if (next.role == EnemyRole.Bartender && maxAggressiveEnemies <= Enough && currentAliveEnemies.Exists(CanBeBeaten)) break; // he has glasses to wash
+            MakeEnemyAggressive(next);
+            candidates.Remove(next);
+            AddEnemyToAgressiveEnemyList(next);
+        }
+    }
+
+    /// <summary>Where people lie in wait a stranger may look round first. Then whoever is nearest tells him what he thinks of him, and comes.</summary>
+    private IEnumerator<Wait> ComeUninvited()
+    {
+        const float LooksRound = 25, HearsIt = 3; // seconds
+        yield return Wait.Seconds(LooksRound);
+        while (!HasQuarrelled && GameState == GameState.Fighting)
+        {
+            if (GetNextAggressiveEnemy(GetNonAggressiveEnemies().FindAll(EnemyCountsScore)) is not { } first)
+            {
+                yield return Wait.Seconds(1);
+                continue;
+            }
+            first.Challenge();
+            yield return Wait.Seconds(HearsIt);
+            if (HasQuarrelled) yield break;
+            foreach (var stranger in players) if (stranger.Exists()) stranger.turns.Begin(isUninvited: true);
+            MakeEnemyAggressive(first);
+        }
+    }
+
+    /// <summary>Everybody who could be drawn into the fight without having been hit.</summary>
+    public List<EnemyBip> GetNonAggressiveEnemies() => [.. currentAliveEnemies.Where(e => e.Exists()
+        && e.State is EnemyState.Hangingout or EnemyState.GoingToBarExit or EnemyState.Coming
+        && e.firstEnabled && !e.femaleRunningAway && !e.isDead && !e.isHurting && !e.isFallDown
+        && HasComeIn(e) && IsEnemyOnRange(e) && e.checkIsInFightingArea() && e._canBeAggressiveWithoutInteraction)];
+
+    /// <summary>Whoever pours the beer comes last: nobody has to beat him.</summary>
+    public EnemyBip? GetNextAggressiveEnemy(List<EnemyBip> candidates) =>
+        hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(EnemyCountsScore) ?? candidates.FirstOrDefault();
+
+    public EnemyBip? getClosestEnemyToPlayer(List<EnemyBip> enemies) => enemies.MinBy(DistanceToPlayer);
+
+    public bool IsEnemyOnRange(EnemyBip enemy) => !hasSpecialEnemySpawn || DistanceToPlayer(enemy) < aggressionMaxDistance;
+
+    public void MakeEnemyAggressive(EnemyBip? enemy)
+    {
+        if (!enemy.Exists()) return;
+        if (!enemy.isPuppetActive) enemy.SetMarionetteActivated(true, false);
+        if (enemy.isHurting || enemy.isFallDown || enemy.isDead || !enemy.checkIsInFightingArea()) return;
+        enemy.SetHealthToFull();
+        enemy.startCombat(true);
+    }
+
+    /// <summary>Once, though a patron who stops hanging out reports himself too.</summary>
+    public void AddEnemyToAgressiveEnemyList(EnemyBip enemy)
+    {
+        HasQuarrelled = true;
+        if (!agressiveEnemies.Contains(enemy)) agressiveEnemies.Add(enemy);
+    }
+
+    public void RemoveEnemyToAgressiveEnemyList(EnemyBip enemy)
+    {
+        if (agressiveEnemies.Remove(enemy)) agressiveEnemies.RemoveAll(static e => !e.Exists());
+    }
+
+    public int GetAgressionStringDefeatedEnemies() => hasSpecialEnemySpawn ? specialSpawnDefeatedEnemies : defeatedEnemies;
+
+    /// <summary>From the fourth defeat on there are always two.</summary>
+    public void UpdateMaxAggressiveEnemies()
+    {
+        if (GetAgressionStringDefeatedEnemies() > 3) currentAggressiveEnemyLimit = Enough;
+    }
+
+    /// <summary>Fills the ring up again; called whenever somebody drops out of it.</summary>
+    public void UpdateAggressionString()
+    {
+        if (!hasAgressionString || !HasQuarrelled) return;
+        UpdateMaxAggressiveEnemies();
+        SetAggressiveEnemies(currentAggressiveEnemyLimit);
+    }
+
+    /// <summary>The player has struck a woman: the room boos, and everybody is against him.</summary>
+    public void OnPlayerHitFemaleEnemy()
+    {
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, Object.Position, 1, 0, 0.5f);
+        if (GameState is not (GameState.Starting or GameState.Fighting or GameState.WaitingFight)) return; // in the street nobody fights for her
+        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.HITGIRL);
+        SetAggressiveEnemies(4);
+    }
+
+    /// <summary>To whoever is nearest of those who can still fight.</summary>
+    private float DistanceToPlayer(EnemyBip enemy)
+    {
+        var here = enemy.GetRootPosition();
+        var player = players.Where(static one => one.Exists() && !one.isFallDown).MinBy(one => Vector3.Distance(here, one.GetRootPosition()))
+            ?? playerBip.OrNull();
+        return player is null ? float.MaxValue : Vector3.Distance(here, player.GetRootPosition());
+    }
+}

@@ -1,0 +1,112 @@
+namespace LastOrders;
+
+/// <summary>Down, and by which clips he gets up again.</summary>
+public partial class EnemyBip
+{
+    public override void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
+    {
+        if (!reactionSystem.CanFallDown(isDead)) return;
+        if (isWalkToAim) base.walkToAimEnd();
+        reactionSystem.DelegateOnEnemyFalldown();
+        base.startFallDown(targetAnimation, sendEvent, bipState);
+        if (!(reactionSystem.IsReacting && reactionSystem.MantainDialogueOnFalldown)) emotionSystem.OrNull()?.stopDialog(false);
+        isHurting = actingThroughPhysics = true;
+        ShowFace(emotionSystem?.expression.inPainEmotionID);
+        if (sendEvent && !isNetworked) Manager.EnemyStartFalldown(this);
+        OnStartFallDown.Invoke();
+    }
+
+    /// <summary>Scenery has knocked him down.</summary>
+    /// <param name="isAccident">He has nobody to blame for it.</param>
+    public void ScenarioHitFallDown(HitFeedback? feedback, bool isAccident = false)
+    {
+        isNudged = isAccident && State == EnemyState.Hangingout;
+        feedback ??= new HitFeedback();
+        feedback.hasHit = true;
+        startHurt(feedback, false, null, false);
+        startFallDown("Idle", true, BipedalActions.fall_down);
+    }
+
+    public override bool ShouldFallDownFromAir() =>
+        !(reactionSystem.IsReacting && !reactionSystem.CanFallDownFromAir) && base.ShouldFallDownFromAir();
+
+    public override bool ShouldFallDownFromAngle() =>
+        !(reactionSystem.IsReacting && !reactionSystem.CanFallDownFromAngle) && base.ShouldFallDownFromAngle();
+
+    /// <summary>On his spot he stands where he was put, be it a chair.</summary>
+    public override void CheckInAir()
+    {
+        bool isOnSeat = groundPositioning == PositionOnGround.Ignore || seating is { IsSitting: true };
+        if (State != EnemyState.Hangingout || !isOnSeat || isHurting) base.CheckInAir();
+        else isInAir = false;
+    }
+
+    public override float GetFloorHeight() => enemyState == EnemyState.Hangingout ? OriginalPosition.Y : base.GetFloorHeight();
+
+    /// <summary>Watches for the end of the clips by which he gets up. True when nothing else shall happen in this frame.</summary>
+    private bool EndStandUp()
+    {
+        if (IsPlaying("Knockdown01GetUp") || IsPlaying("Knockdown02GetUp"))
+        {
+            if (!isFallDown || !IsAnimationOver()) return false;
+            isFallDown = false;
+            if (femaleRunningAway) RunToExit();
+            else GoOnStanding();
+            return femaleRunningAway;
+        }
+        if (IsPlaying("downToCrawl") || IsPlaying("downToCrawlUp"))
+        {
+            if (isFallDown && IsAnimationOver()) GoOnCrawling();
+            return false;
+        }
+        if (IsPlaying("crawlToStand"))
+        {
+            if (!IsAnimationOver()) return false;
+            if (State == EnemyState.GoingToBarExit && GameGlobeData.GetEndlessModeOn())
+            {
+                BeAPatronAgain();
+                return true;
+            }
+            isFallDown = false;
+            SetState(EnemyState.LeavingLevel, false);
+            RunToExit();
+            return false;
+        }
+        if (enemyState == EnemyState.ChangingSpot) return true;
+        if (IsPlaying("loc_fullStep_back") && IsAnimationOver()) EndLeap();
+        return false;
+    }
+
+    private void GoOnStanding()
+    {
+        switch (State)
+        {
+            case EnemyState.Hangingout:
+                if (stopCombat || isNudged || Manager.getFightingEnemyCount() >= GameGlobeData.limitFightingCharacterCount) startHangingout();
+                else startCombat(true);
+                stopCombat = false;
+                break;
+            case EnemyState.Coming: startCombat(true); break;
+            case EnemyState.Combat:
+                dazedUntil = Time.Now + FindsHimself;
+                ReturnToTheFight();
+                break;
+            case EnemyState.ChangingSpot: RunToNextPosition(); break;
+            default: RunToExit(); break;
+        }
+    }
+
+    private void GoOnCrawling()
+    {
+        isFallDown = false;
+        if (State != EnemyState.LeavingLevel)
+        {
+            WalkToCrawPosition();
+            if (State != EnemyState.GoingToBarExit || isFreezen) return;
+            ShowFace(emotionSystem?.expression.totallyDefeatedEmotionID);
+            if (!actingThroughPhysics) SpeakUp(DialogType.CrawlingBack, CrawlingBackDialogIndex, delay: 0.3f);
+        }
+        else if (Manager.nearTheDoorPos.Exists()) startStandUp((int)BipedalActions.standup1);
+        else if (Manager.outTheBarPos.OrNull() is { } outside) StartWalkToAim(outside.Position, "Crawl");
+    }
+}
