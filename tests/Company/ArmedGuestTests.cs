@@ -166,6 +166,27 @@ public sealed class ArmedGuestTests : IDisposable
         table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting || Patron(Mia).isFallDown), within: 2);
     }
 
+    /// <summary>Without a microphone: his friend hears the button, and she minds it each time.</summary>
+    [Fact]
+    public void HisMegaphoneShoutsForBothAndMoreThanOnce()
+    {
+        Arm("Megaphone", distance: 5);
+        Guest.Do(static () => Input.Press(Key.C));
+        table.Run(1);
+        for (int shout = 0; shout < 2; shout++)
+        {
+            Guest.Do(static () => Peer.LookAt(Head));
+            table.Run(0.2);
+            Guest.Do(static () => Input.Press(Key.MouseRight));
+            table.Run(0.2);
+            Guest.Do(static () => Input.Release(Key.MouseRight));
+            table.RunUntil(() => Host.Ask(static () => Hears("Oi")), within: 0.4);
+            table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 0.8);
+            table.Run(7);
+        }
+        Guest.Do(static () => Input.Release(Key.C));
+    }
+
     [Fact]
     public void HisSyringeMakesHerSwayAtTheHosts()
     {
@@ -202,4 +223,7 @@ public sealed class ArmedGuestTests : IDisposable
 
     private static hookControll Claw(int hook) => Peer.Thing(hook)!.Get<hookControll>()!;
     private static Vector3 Head => HeadOf(Mia);
+
+    private static bool Hears(string clip) =>
+        SoundManager.instance!.audioSourcesComponentsList.Exists(source => source is { IsPlaying: true, Clip: { } sound } && sound.Name == clip);
 }

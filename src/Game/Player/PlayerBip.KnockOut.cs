@@ -16,6 +16,7 @@ public partial class PlayerBip
     {
         if (!GameGlobeData.PlayerCanBeDamaged()) return;
         startFallDown("Idle", true, BipedalActions.fall_down);
+        if (!isFallDown) return; // his helmet has taken it
         var head = controller?.head.OrNull()?.Object ?? Object;
         GameManager.instance.OrNull()?.sendPlayerStartFalldown(this, punchEnemy,
             head.Position with { Y = GameGlobeData.planeLevel }, head.Rotation * Yaw.Turn(MathF.PI));

@@ -9,6 +9,7 @@ public sealed class Megaphone : Component
     private const float Loud = 0.001f, Volume = 0.6f;
     private const float Nearer = 1.5f; // times, than when it was taken
     private const float UpdateStep = 0.1f;
+    private const float AtHisLips = 1.5f; // units
 
     public required ReactionData reaction;
     public AudioClip? hum, shout;
@@ -53,6 +54,7 @@ public sealed class Megaphone : Component
             || CameraRigs.ActiveCamera.OrNull() is not { } head)
         {
             if (setDistance) Rest();
+            HearAFriend();
             return;
         }
         pitch = thisObjectsController.entityGrabber!.playerBip!.Voice?.Pitch ?? 1;
@@ -67,6 +69,15 @@ public sealed class Megaphone : Component
         }
         bool isPressed = thisObjectsController.IsTriggerPressed;
         if (isPressed && !wasPressed && isRecording && shout is not null && Time.Now >= shoutsUntil) Shout(shout);
+        wasPressed = isPressed;
+    }
+
+    /// <summary>His voice comes by itself, but a button makes its noise where one stands.</summary>
+    private void HearAFriend()
+    {
+        bool isPressed = thisObjectsController is { isGrabbed: true, IsTriggerPressed: true };
+        if (isPressed && !wasPressed && shout is not null && thisObjectsController.entityGrabber.OrNull()?.playerBip.OrNull() is { } friend
+            && Vector3.Distance(friend.getPlayerHeadPosition(), Mouth.Position) < AtHisLips) Shout(shout);
         wasPressed = isPressed;
     }
 
@@ -87,6 +98,14 @@ public sealed class Megaphone : Component
         else if (enemyBip.Exists()) enemyBip.SetTargetPlayer(thisObjectsController.entityGrabber.OrNull()?.playerBip);
         yield return Wait.Seconds(reactionDelay);
         enemyBip.canReactToMegaphone = true;
+    }
+
+    /// <summary>His host plays it.</summary>
+    private IEnumerator<Wait> LeaveAlone(Bipedal copy)
+    {
+        copy.canReactToMegaphone = false;
+        yield return Wait.Seconds(startCombatDelay + reactionDelay);
+        copy.canReactToMegaphone = true;
     }
 
     private void Take(float distance)
@@ -135,8 +154,7 @@ public sealed class Megaphone : Component
         {
             if (!enemy.Exists() || !enemy.canReactToMegaphone || enemy.isDead) continue;
             if (GameGlobeData.isNetwork) GameManager.instance.OrNull()?.SendMegaphoneState(enemy, this);
-            if (!enemy.isNetworked) GameManager.instance.OrNull()?.Run(MakeEnemyReact(enemy));
-            else enemy.canReactToMegaphone = false; // his host plays it
+            GameManager.instance.OrNull()?.Run(enemy.isNetworked ? LeaveAlone(enemy) : MakeEnemyReact(enemy));
         }
     }
 }
