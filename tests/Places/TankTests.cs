@@ -31,6 +31,18 @@ public sealed class TankTests
     }
 
     [Fact]
+    public void WhoeverComesLaterSeesNoFishSwimInABrokenTank()
+    {
+        using var table = Table.Of(1, scene: GameScene.PoliceStation);
+        table[0].Do(static () => Scenes.Find<FishtankLogic>()!.glass.Explode());
+        table.Run(1);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
+        table.Run(1);
+        Assert.Equal(0, late.Ask(static () => Scenes.Find<FishtankLogic>()!.Object.GetAllBelow<Entity>().Count));
+    }
+
+    [Fact]
     public void AShotAndABangLetTheWaterOutAsWell()
     {
         using var night = Night.In(GameScene.PoliceStation);

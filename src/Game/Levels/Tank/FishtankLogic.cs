@@ -141,6 +141,7 @@ public sealed class App : Component
     /// <summary>The water takes them along. From then on each is a body of its own.</summary>
     public void breakTank(Vector3 speed)
     {
+        StopAll(); // for whoever comes later it breaks before all are there
         foreach (var fish in theFlock) fish.Leave(speed);
         Enabled = false;
     }
