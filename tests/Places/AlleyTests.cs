@@ -48,6 +48,40 @@ public sealed class AlleyTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverBacksIntoTheStallDoesNot()
+    {
+        var stall = Scenes.Find<BreakableBuilding>()!;
+        var before = stall.parts.Aggregate(Vector3.Zero, static (sum, part) => sum + part.Object.Position) / stall.parts.Count - Vector3.UnitZ * 7;
+        night.Manager.transferPlayerPosition(before with { Y = GameGlobeData.planeLevel }, Yaw.Turn(MathF.PI), movePuppet: true);
+        Input.Press(Key.S);
+        night.Run(3);
+        Input.Release(Key.S);
+        Assert.False(stall.breaked);
+    }
+
+    /// <summary>Or she is flung up as soon as somebody wakes her.</summary>
+    [Fact]
+    public void NobodyLivesOnTheGrate()
+    {
+        var draft = Scenes.Find<GravityForceBehaviour>()!.Get<Collider>()!.Bounds;
+        Assert.All(night.Manager.currentSceneEnemies, who => Assert.True(
+            Vector3.Distance(Vector3.Clamp(who.OriginalPosition, draft.Min, draft.Max) with { Y = 0 }, who.OriginalPosition with { Y = 0 }) > 1, who.realName));
+    }
+
+    /// <summary>Only whoever was pushed into it has somebody to be angry with.</summary>
+    [Fact]
+    public void WhoeverIsTakenAlongByTheSteamBlamesNobody()
+    {
+        var sal = Patron("Sal");
+        sal.setRootPosition(Scenes.Find<GravityForceBehaviour>()!.Object.Position with { Y = 0 }, sal.OriginalRotation);
+        sal.SetMarionetteActivated(true, false);
+        night.RunUntil(() => sal.isFallDown, within: 2);
+        night.RunUntil(() => !sal.isFallDown, within: 20);
+        night.Run(2);
+        Assert.Equal(EnemyState.Hangingout, sal.State);
+    }
+
+    [Fact]
     public void TheRedDoorOpensWhenLeonIsGone()
     {
         var door = Scenes.Find("part.redDoor")!;

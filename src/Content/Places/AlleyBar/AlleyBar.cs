@@ -166,6 +166,7 @@ public sealed class AlleyBar : Bar
             part.SetParent(stall);
         }
         Roast(stall.Child("part.stall.spit")!, stall.Child("part.stall.counter")!);
+        stall.Child("part.stall.front0")!.Add(new NavObstacle { HalfSize = new(2.8f, 0.5f), Radius = 0.1f, Holds = true }); // or all walk through the counter
         var building = new BreakableBuilding
         {
             breakingSound = Sounds.WoodBreaks[0], fallingPipeSounds = Sounds.MetalKnocks, fallingWoodSounds = Sounds.WoodKnocks,

@@ -9,8 +9,8 @@ public sealed class BreakableBuilding : Component, ISetOff
     /// <summary>Whose hit can start it.</summary>
     public uint allowedLayersToBreak = Layers.Mask(Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole);
 
-    /// <summary>The square of the hit's speed; and of that at which a part hurts.</summary>
-    public float minVelocityToBreak = 16, minRelativeVelocityToCauseDamage = 15;
+    /// <summary>The square of the hit's speed, which no leg has that only walks past; and of that at which a part hurts.</summary>
+    public float minVelocityToBreak = 144, minRelativeVelocityToCauseDamage = 15;
 
     /// <summary>Seconds between two parts, and until a fallen part lets its own pieces go.</summary>
     public float delayToBreakParts = 0.06f, delayToBreakPartsFragments = 1;
@@ -136,6 +136,7 @@ public sealed class BuildingPart : DamageEnemyOnCollide
     {
         var body = Get<RigidBody>()!;
         (body.IsKinematic, body.Mass) = (false, mass);
+        Get<NavObstacle>()?.Destroy(); // one walks over rubble
         body.AddImpulseAt(building!.forceOfFall, Object.ToWorld(position));
         body.AddAngularImpulse(building.torqueOfFall);
         if (Object.Children.Any(static child => !child.ActiveSelf)) Run(BreakFragments(time, mass));

@@ -26,7 +26,7 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
     private const float ThrowSeconds = 2, ThrowLift = 18;
     private const float LeavesAlone = 40; // seconds: else it would have the same one again and again, who only wants to go home
 
-    private readonly Adrift flying = new();
+    private readonly Adrift flying = new(static who => who.BeBlownAway());
     private readonly Dictionary<EnemyBip, float> spared = []; // until when
 
     /// <summary>It has just thrown him out.</summary>
@@ -209,7 +209,7 @@ public sealed class BuoyantArea : Component
     private const float WithinReach = 1.7f, HoldsOn = 1.5f; // units between hips and rim, seconds
 
     private readonly List<RigidBody> rigidbodies = [];
-    private readonly Adrift swimmers = new();
+    private readonly Adrift swimmers = new(static who => who.startFallDown("Idle", true, BipedalActions.fall_down));
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -261,7 +261,8 @@ public sealed class BuoyantArea : Component
 }
 
 /// <summary>Those whom water or air has lifted off their feet: limp until they are out of it, and no longer.</summary>
-internal sealed class Adrift
+/// <param name="fall">Takes somebody off his feet.</param>
+internal sealed class Adrift(Action<EnemyBip> fall)
 {
     private const float Soon = 3; // seconds: whoever is back by then was never quite out of it
 
@@ -276,7 +277,7 @@ internal sealed class Adrift
         bool isBack = gone.Remove(who, out var stay) && Time.Now < stay.Left + Soon;
         since[who] = isBack ? stay.Since : Time.Now;
         if (isBack && !stay.WasKept) return; // a hand that bobs over the rim keeps nobody down who is about to get up
-        who.startFallDown("Idle", true, BipedalActions.fall_down);
+        fall(who);
         who.isKeepFalldown = true;
     }
 

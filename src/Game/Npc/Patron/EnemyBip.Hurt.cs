@@ -88,6 +88,13 @@ public partial class EnemyBip
         startHurt(feedback, false, null, false);
     }
 
+    /// <summary>Air has taken him along. He may have been pushed into it; else it was nobody's fault.</summary>
+    public void BeBlownAway()
+    {
+        if (!isHurting && State == EnemyState.Hangingout) isNudged = true;
+        startFallDown("Idle", true, BipedalActions.fall_down);
+    }
+
     private bool IsProtectedByReaction(HitFeedback feedback)
     {
         if (!reactionSystem.IsReacting) return false;
