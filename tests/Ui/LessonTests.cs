@@ -127,6 +127,23 @@ public sealed class LessonTests
         }
     }
 
+    /// <summary>What stands behind him isn't meant: one needn't go nearer for it.</summary>
+    [Fact]
+    public void WhoeverTakesHoldOfSomebodyOnHisFeetIsToldToBeatHimFirst()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        night.Manager.transferPlayerPosition(new(0, 0, -2), Yaw.Turn(MathF.PI / 2), true);
+        night.Run(1);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3, fights: false);
+        night.Run(0.3);
+        var chest = otis.getBodyByName("torso")!.Object.Position;
+        Barware.BeerBottle.Make(chest + Vector3.Normalize((chest - CameraRigs.cameraTransform!.Position) with { Y = 0 }) * 4, Quaternion.Identity);
+        night.LookAt(chest);
+        night.Tap(Key.E, then: 0.2);
+        Assert.Equal("Knock them out first", Scenes.Find<Glass>()!.UseCard?.Text);
+    }
+
     /// <summary>From the first page on, by somebody who fights as well as he can.</summary>
     [Fact]
     public void ANewPlayersFirstEveningHasNothingToReadInAFight()

@@ -53,6 +53,9 @@ public sealed class UseHint : Component
     /// <summary>Nobody takes a thing out of a friend's hand.</summary>
     internal void TellWhoHoldsIt(string name) => Show(YOX_LanguageSystem.Format("ID_HINT_HELD", "{0} won't let go of that", name), Glance);
 
+    /// <summary>The hand went out for somebody who can't be dragged about while he is on his feet.</summary>
+    internal void AskToBeatHim() => Show(YOX_LanguageSystem.Format("ID_HINT_BEAT_FIRST", "Knock them out first"), Glance);
+
     private void Show(string text, float seconds)
     {
         PutAway();
