@@ -28,6 +28,7 @@ public sealed class KnockOutView
     private readonly PlayerBip fallen;
     private readonly MechanicalBull[] bulls = [.. Scenes.FindAll<MechanicalBull>()]; // it may buck any time
     private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
+    private readonly SceneObject bed = Scenes.Add(new SceneObject("bed", new NavAgent { Fixed = true, Radius = 0.9f })); // nor does he walk over him
     private readonly Bounds[] curtains = // they stop nobody, but hide everything
         [.. Scenes.FindAll<Cloth>().Select(static cloth => cloth.Object.GetBelow<LiveView>()).OfType<LiveView>().Select(static cloth => cloth.Bounds)
             .Where(static cloth => cloth.Size.Y > Tall)];
@@ -78,7 +79,11 @@ public sealed class KnockOutView
     private bool leavesRoomAbove;
 
     /// <summary>He stands again.</summary>
-    public void End() => stand.Destroy();
+    public void End()
+    {
+        stand.Destroy();
+        bed.Destroy();
+    }
 
     /// <summary>Each frame; its time is that of whoever watches.</summary>
     public void Update()
@@ -89,6 +94,7 @@ public sealed class KnockOutView
         middle = Vector3.Lerp(middle, Middle(), soon);
         GoOn(soon / 12);
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
+        bed.Position = middle with { Y = GameGlobeData.planeLevel };
         pan = float.Lerp(pan, fallen.HasLanded ? TowardsTheWinner() : 0, soon / 4);
         int now = Hidden(Eye, middle);
         covered = now == 0 ? 0 : covered + Time.RealDelta;

@@ -28,6 +28,7 @@ public sealed class Onlooker(EnemyBip whose)
         if (Time.Now >= nextGlance)
         {
             nextGlance = Time.Now + Glance;
+            if (Underfoot(night) is { } lying) whose.stroll.GiveWayTo(lying, night);
             fighter = night.GameState == GameState.Fighting ? NearestFighter(night) : null;
             if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
             else if (IsWatching && Time.Now > until) GoOn();
@@ -91,6 +92,19 @@ public sealed class Onlooker(EnemyBip whose)
             if (boxer.Exists() && !boxer.isFallDown && ((boxer.getPlayerHeadPosition() - whose.animator!.Object.Position) with { Y = 0 }).Length() < units)
                 return boxer;
         return null;
+    }
+
+    /// <summary>A player who has come to lie where he stands.</summary>
+    private PlayerBip? Underfoot(GameManager night)
+    {
+        const float Foot = 1.5f; // units
+        var here = whose.animator!.Object.Position;
+        foreach (var player in night.players)
+            if (player is { isFallDown: true, HasLanded: true } && player.Exists()
+                && (IsThere(player.GetRootPosition()) || IsThere(player.getPlayerHeadPosition()))) return player;
+        return null;
+
+        bool IsThere(Vector3 part) => ((part - here) with { Y = 0 }).Length() < Foot;
     }
 
     private void GoOn()

@@ -17,7 +17,7 @@ public static class OutsideView
     }
 
     /// <summary>Whoever passes right before it isn't in its picture: he would fill it.</summary>
-    /// <param name="room">Units to the middle of somebody, now; 0 shows everybody.</param>
+    /// <param name="room">Units to somebody's hips or head, now; 0 shows everybody.</param>
     /// <param name="seen">Who is looked at.</param>
     public static Camera WithNobodyBefore(this Camera lens, Func<float> room, Predicate<Bipedal> seen)
     {
@@ -29,10 +29,12 @@ public static class OutsideView
             foreach (var person in Bipedal.Known)
             {
                 if (!person.Exists() || seen(person)) continue;
-                var away = (person.GetRootPosition() - lens.Object.Position) with { Y = 0 };
-                if (away.Length() < near) left.AddRange(person.Object.Root.GetAllBelow<View>().Where(static view => view.IsShown));
+                if (IsWithin(person.GetRootPosition()) || person.controller?.head.OrNull() is { } head && IsWithin(head.Object.Position))
+                    left.AddRange(person.Object.Root.GetAllBelow<View>().Where(static view => view.IsShown));
             }
             foreach (var view in left) view.IsShown = false;
+
+            bool IsWithin(Vector3 part) => ((part - lens.Object.Position) with { Y = 0 }).Length() < near; // who crawls comes head first
         };
         lens.AfterDraw += () =>
         {
