@@ -182,6 +182,30 @@ public sealed class FightCompanyTests
         Assert.False(host.Ask(static () => Camera.Main!.Object.Child("glass")!.Children.Any(static c => c.Name == "threat" && c.IsActive)));
     }
 
+    /// <summary>When he strikes, and when he flies.</summary>
+    [Fact]
+    public void WhatAPatronShoutsIsTheSameForFriends()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        host.Do(static () => Sparring.Face(Patron(Otis), 3));
+        for (int blow = 0; blow < 3; blow++)
+        {
+            table.Run(0.5);
+            host.Do(static () => Patron(Otis).StartAttack(static _ => true));
+            table.Run(2);
+        }
+        host.Do(static () =>
+            new Blow(Patron(Otis).getBodyByName("torso")!, HeadOf(Otis), new Vector3(0, 500, 700), 1) { Answer = BlowAnswer.Fall }.Land());
+        table.Run(3);
+        string heard = host.Ask(Heard);
+        Assert.True(heard.Count(static line => line == '1') > 2, heard);
+        Assert.Equal(heard, guest.Ask(Heard));
+
+        static string Heard() => string.Concat(Patron(Otis).emotionSystem!.expression.AllLines.Select(static line => Hearsay.IsNews(line) ? '0' : '1'));
+    }
+
     [Fact]
     public void AGuestFlingsAPatronThroughTheRoom()
     {

@@ -56,7 +56,7 @@ public partial class EnemyBip
         isAttacking = true;
         targetPlayer.OrNull()?.turns.Take(this);
         emotionSystem.OrNull()?.stopDialog(false);
-        if (!HasCalled) Say(emotionSystem.OrNull()?.expression.strikes, strikeLines); // who hears it has half a second
+        if (!HasCalled && !isNetworked) Say(emotionSystem.OrNull()?.expression.strikes, strikeLines); // who hears it has half a second
         animator!.CrossFadeFixed(attack.name, 0.12f);
     }
 

@@ -144,7 +144,7 @@ public partial class EnemyBip
         else if (!HasCalled)
         {
             calledOut = Time.Now;
-            Say(emotionSystem.OrNull()?.expression.strikes, strikeLines, isOwnAccord: true);
+            Say(emotionSystem.OrNull()?.expression.strikes, strikeLines);
         }
     }
 

@@ -289,9 +289,9 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     /// <summary>The next line of a kind, if he has any; none comes twice before all were said.</summary>
     private void SpeakUp(DialogType type, List<int> said, float delay = 0) =>
-        Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay, isOwnAccord: true);
+        Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay);
 
-    private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0, bool isOwnAccord = false)
+    private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0)
     {
         if (lines is not { Count: > 0 }) return;
         var line = lines[getDialogIndex(said, lines)];
@@ -303,11 +303,10 @@ public partial class EnemyBip : Bipedal, IEnemy
             if (line == lastWords) return; // the only cry he has: once is enough
         }
         lastWords = line;
-        if (isOwnAccord) SpeakUp(line, delay);
-        else emotionSystem!.startDialog(line, delay, true);
+        SpeakUp(line, delay);
     }
 
-    /// <summary>His copies shout by themselves when they strike. What else he says only he can know, and they say it after him.</summary>
+    /// <summary>Only he knows what he says; his copies say it after him.</summary>
     public void SpeakUp(SpokenLine line, float delay = 0)
     {
         emotionSystem!.startDialog(line, delay, true);
@@ -318,7 +317,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public void SayAfterHim(int number)
     {
         if (emotionSystem.OrNull() is not { } voice || voice.expression.AllLines.ElementAtOrDefault(number) is not { } line) return;
-        if (voice.expression.strikes.Contains(line)) calledOut = Time.Now;
+        if (!isAttacking && voice.expression.strikes.Contains(line)) calledOut = Time.Now;
         voice.startDialog(line, 0, true);
     }
 }
