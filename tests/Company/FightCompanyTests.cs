@@ -51,6 +51,37 @@ public sealed class FightCompanyTests
         static string Read() => Scenes.Find<Tally>()?.Card?.Text ?? "";
     }
 
+    /// <summary>Who was beaten before he came, and whoever thinks better of it and is beaten once more, count for him, too.</summary>
+    [Fact]
+    public void WhoComesLateReadsHowManyAreLeft()
+    {
+        using var table = Table.Of(2);
+        var host = table[0];
+        table.Run(1.5);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        table.Run(0.5);
+        for (int i = 0; i < 3; i++)
+        {
+            host.Do(static () => Sparring.Beat(First()));
+            table.Run(0.5);
+        }
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
+        table.Run(2);
+        Assert.All(table.Seats, seat => Assert.Equal(Left(host), Left(seat)));
+
+        int fallen = host.Ask(static () => GameManager.instance!.currentAliveEnemies.First(static one =>
+            one.isDead && GameManager.instance.EnemyCountsScore(one)).id);
+        host.Do(() => Patron(fallen).ComeBack());
+        table.Run(1);
+        host.Do(() => Sparring.Beat(Patron(fallen)));
+        table.Run(1);
+        Assert.All(table.Seats, seat => Assert.Equal(Left(host), Left(seat)));
+
+        static EnemyBip First() => GameManager.instance!.currentAliveEnemies.First(static one => !one.isDead && GameManager.instance.EnemyCountsScore(one));
+        static int Left(Seat seat) => seat.Ask(static () => GameManager.instance!.EnemiesLeft);
+    }
+
     /// <summary>Whoever hears of the blow after the fall would let him reel there, half a step above the floor.</summary>
     [Fact]
     public void WhoeverTheHostFloorsLiesThereForFriendsToo()

@@ -11,6 +11,11 @@ public sealed partial class GameManager
     /// <summary>A guest knows how the host's night stands.</summary>
     public bool receivedGameInfo { get; private set; }
 
+    private bool isHostsNightEndless;
+
+    /// <summary>Whoever is beaten comes again. That is the host's choice.</summary>
+    public bool IsEndless => Conduit.IsGuest ? isHostsNightEndless : GameGlobeData.GetEndlessModeOn();
+
     public override void Connected(Connection connection)
     {
         OnScreenLog.Add("ConnectedEvent");
@@ -71,7 +76,8 @@ public sealed partial class GameManager
     public override void OnEvent(ServerSendGameInfo received)
     {
         if (!Conduit.IsGuest || !Enum.IsDefined((GameState)received.gameState) || !Enum.IsDefined((GameScene)received.CurrentScene)) return;
-        receivedGameInfo = true;
+        if (!receivedGameInfo) defeatedEnemies = Math.Max(0, received.beaten); // from now on he counts himself
+        (receivedGameInfo, isHostsNightEndless) = (true, received.isEndless);
         if (GameState <= GameState.Starting && received.gameState > (int)GameState.Starting) _scoreManager.OrNull()?.NewGame();
         onGameChangeState?.Invoke((GameState)received.gameState);
         bool isOverAlready = GameState != GameState.GameEnd && received.gameState == (int)GameState.GameEnd;

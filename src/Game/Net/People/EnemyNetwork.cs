@@ -55,8 +55,15 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     {
         if (entity!.IsOwner) return;
         state!.AddCallback(nameof(IEnemyObject.isHidden), ShowOrHide);
-        state!.AddCallback(nameof(IEnemyObject.life), () => bip.OrNull()?.setLife(state.life, false));
+        state!.AddCallback(nameof(IEnemyObject.life), HearLife);
         Run(BuildCopy());
+    }
+
+    private void HearLife()
+    {
+        if (bip.OrNull() is not { } body) return;
+        if (body.isDead && state!.life > 0) body.hasScored = !GameManager.instance!.EnemyCountsScore(body); // he has come back, to be beaten once more
+        body.setLife(state!.life, false);
     }
 
     private IEnumerator<Wait> BuildCopy()
@@ -76,6 +83,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         Object.Add(tree);
         Object.Name = NameOf(id);
         body.SetOriginalTransform(spot.Position, spot.Rotation, body.spot?.PositionOnGround ?? PositionOnGround.snapTo);
+        body.hasScored = state.life <= 0; // the host has told of him already
         body.setLife(state.life, false);
         yield return Wait.Frame;
         yield return Wait.Frame;

@@ -18,7 +18,7 @@ public sealed class Tally : Component
     {
         var night = GameManager.instance.OrNull();
         if (note is not null && (Time.RealNow > since + Seconds || night is not { GameState: GameState.Fighting })) Clear();
-        if (night is not { GameState: GameState.Fighting } || GameGlobeData.GetEndlessModeOn()) return;
+        if (night is not { GameState: GameState.Fighting } || night.IsEndless) return;
         foreach (var enemy in night.currentAliveEnemies)
             if (!enemy.Exists()) continue;
             else if (!enemy.isDead) beaten.Remove(enemy);
