@@ -41,11 +41,21 @@ public sealed class FightCompanyTests
         int all = table[0].Ask(static () => GameManager.instance!.EnemiesLeft);
         table[0].Do(static () => GameManager.instance!.StartCombat());
         table.Run(0.5);
-        foreach (int left in (int[])[all - 1, all - 2])
+        foreach (int left in (int[])[all - 1, all - 2, all - 3])
         {
+            if (left == all - 3) ComeLate();
             table[0].Do(static () => Sparring.Beat(GameManager.instance!.currentAliveEnemies.First(static one =>
                 !one.isDead && GameManager.instance!.EnemyCountsScore(one))));
             table.RunUntil(() => table.Seats.All(seat => seat.Ask(Read).Contains($" {left} ")), within: 3);
+        }
+
+        // he finds nobody there who was beaten
+        void ComeLate()
+        {
+            table[0].Do(static () => GameManager.instance!.currentAliveEnemies.Where(static one => one.isDead).ToList()
+                .ForEach(static one => one.Object.Root.Destroy()));
+            table.Join();
+            table.RunUntil(() => table.All(static () => Peer.IsReady && GameManager.instance!.GameState == GameState.Fighting), within: 60);
         }
 
         static string Read() => Scenes.Find<Tally>()?.Card?.Text ?? "";

@@ -127,7 +127,7 @@ public partial class Bipedal
     {
         if (hasScored || characterType == CharacterType.player) return;
         hasScored = true;
-        if (GameManager.instance.OrNull() is { } level) level.defeatedEnemies++;
+        if (!GameGlobeData.IsGuest && GameManager.instance.OrNull() is { } level) level.defeatedEnemies++; // the host tells his guests
     }
 
     // Reeling from a hit.

@@ -154,23 +154,23 @@ public sealed partial class GameManager
 
     // The score belongs to all: guests report to the host, and he tells everybody how it stands.
 
-    private (int Hits, int KOs) toldScore;
+    private (int Hits, int KOs, int Beaten) toldScore;
 
     private IEnumerator<Wait> ShareScore()
     {
         while (Conduit.IsHost)
         {
             if (GameState != GameState.GameEnd) TellScore(); // what is struck later stands on nobody's board
-            yield return Wait.RealSeconds(1);
+            yield return Wait.RealSeconds(Tally.Late / 2);
         }
     }
 
     private void TellScore(bool again = false)
     {
-        var score = (ScoreManager.GameHits, ScoreManager.GameKOs);
+        var score = (ScoreManager.GameHits, ScoreManager.GameKOs, defeatedEnemies);
         if (!Conduit.IsHost || score == toldScore && !again) return;
         toldScore = score;
-        sendUpdateScore(Time.RealNow - ScoreManager.StartGameTime, score.GameHits, score.GameKOs, 0);
+        sendUpdateScore(Time.RealNow - ScoreManager.StartGameTime, score.GameHits, score.GameKOs, defeatedEnemies);
     }
 
     /// <summary>By peer: blows that a guest has struck and may count.</summary>
@@ -185,7 +185,9 @@ public sealed partial class GameManager
 
     public override void OnEvent(UpdateScoreEvent received)
     {
-        if (Conduit.IsGuest) _scoreManager.OrNull()?.updateScore(received.time, received.hits, received.kos, received.round);
+        if (!Conduit.IsGuest) return;
+        defeatedEnemies = received.round; // whoever comes late hasn't seen them all fall
+        _scoreManager.OrNull()?.updateScore(received.time, received.hits, received.kos, received.round);
     }
 
     public override void OnEvent(DiscoveryFoundEvent received)

@@ -22,12 +22,21 @@ public sealed class Tally : Component
         foreach (var enemy in night.currentAliveEnemies)
             if (!enemy.Exists()) continue;
             else if (!enemy.isDead) beaten.Remove(enemy);
-            else if (beaten.Add(enemy) && night.EnemyCountsScore(enemy) && night.EnemiesLeft is > 0 and var left) Show(enemy.Object.Root.Name, left);
+            else if (beaten.Add(enemy) && night.EnemyCountsScore(enemy)) Tell(enemy.Object.Root.Name);
     }
 
-    private void Show(string name, int left)
+    /// <summary>Seconds after which a guest has heard from his host how many are left.</summary>
+    public const float Late = 0.4f;
+
+    private void Tell(string name)
     {
-        if (Get<Glass>() is not { } glass) return;
+        if (GameGlobeData.IsGuest) After(Late, () => Show(name));
+        else Show(name);
+    }
+
+    private void Show(string name)
+    {
+        if (Get<Glass>() is not { } glass || GameManager.instance.OrNull()?.EnemiesLeft is not (> 0 and var left)) return;
         Clear();
         note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. {1} to go.", name, left) };
         float taken = Get<Hints>()?.Card is { } hint ? hint.Size.Y + Border : 0; // he may still read what he was told before the fight
