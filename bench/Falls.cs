@@ -18,7 +18,7 @@ internal static class Falls
         foreach (var patron in night.Manager.currentSceneEnemies.ToList())
         {
             if (falls >= count || !patron.Exists() || patron.isFallDown) continue;
-            patron.SetMarionetteActivated(true, false);
+            patron.WakeUp();
             night.Run(0.5);
             var head = patron.getBodyByName("head")!;
             float stood = head.Object.Position.Y, bend = -1;

@@ -27,7 +27,7 @@ public static class Sparring
             // on his feet, and he belongs here now
             (opponent.seating, opponent.strolls, opponent.OriginalPosition) = (null, false, opponent.agent.Object.Position);
             opponent.startHangingout();
-            opponent.SetMarionetteActivated(true, false);
+            opponent.WakeUp();
         }
         opponent.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(-ahead));
         opponent.marionette!.Rebuild();
@@ -47,7 +47,7 @@ public static class Sparring
     /// <summary>Somewhere else than he would like, awake and calm. He stays there.</summary>
     public static EnemyBip Stand(EnemyBip patron, Vector3 at)
     {
-        patron.SetMarionetteActivated(true, false);
+        patron.WakeUp();
         patron.SetCharacterSpotRepositionFallBack(false); // or he walks home
         patron.strolls = false;
         patron.EndWalkToAim();

@@ -119,14 +119,14 @@ public static class Verbs
     private static void Drop(EnemyBip who, Vector3 at)
     {
         Sparring.Stand(who, at with { Y = 0 });
-        who.startFallDown("Idle", true, BipedalActions.fall_down);
+        who.FallDown();
         var way = at - who.GetRootPosition();
         foreach (var limb in who.cwRigidBodies) limb.body!.Teleport(limb.Object.Position + way, limb.Object.Rotation);
     }
 
     private static void Toss(EnemyBip who, float speed)
     {
-        who.startFallDown("Idle", true, BipedalActions.fall_down);
+        who.FallDown();
         foreach (var limb in who.cwRigidBodies) limb.body!.Velocity = Vector3.UnitY * speed;
     }
 

@@ -172,13 +172,13 @@ public sealed class BossTests
         for (int blow = 0; blow < 3; blow++)
         {
             Assert.True(helmet.isBeingWorn);
-            player.startFallDown("Idle", true, BipedalActions.fall_down);
+            player.FallDown();
             Assert.False(player.isFallDown);
             night.Run(seconds: 1);
         }
         Assert.False(helmet.isBeingWorn);
         Assert.False(helmet.CanBeWorn(null));
-        player.startFallDown("Idle", true, BipedalActions.fall_down);
+        player.FallDown();
         Assert.True(player.isFallDown);
     }
 

@@ -167,7 +167,7 @@ public sealed class SceneryCompanyTests
         table[1].Do(static () =>
         {
             var me = PlayerBip.Local!;
-            me.startFallDown("Idle", true, BipedalActions.fall_down);
+            me.FallDown();
             me.EndFallDown();
         });
         table.Run(0.3);

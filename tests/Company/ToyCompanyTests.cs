@@ -194,8 +194,8 @@ public sealed class ToyCompanyTests : IDisposable
     [Fact]
     public void AFriendsStomachIsHisOwn()
     {
-        Host.Do(static () => GameManager.instance!.playerBip!.MakeDrunk(new SceneObject("beer"), isSelf: true));
-        Guest.Do(static () => GameManager.instance!.playerBip!.MagicManager.SendBarf(0));
+        Host.Do(static () => PlayerBip.Local!.MakeDrunk(new SceneObject("beer"), isSelf: true));
+        Guest.Do(static () => PlayerBip.Local!.MagicManager.SendBarf(0));
         table.Run(1);
         Assert.True(Host.Ask(static () => CameraRigs.GetDrunkEffect()!.IsOn));
     }

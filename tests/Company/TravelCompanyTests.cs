@@ -87,7 +87,7 @@ public sealed class TravelCompanyTests
 
         var late = table.Join();
         table.RunUntil(() => late.Ask(static () => GameManager.instance.Exists()), within: 30); // on his way, and nobody tells him anything
-        host.Do(static () => Patron(Mia).SetMarionetteActivated(true, false)); // where so many are awake, no blow wakes one more
+        host.Do(static () => Patron(Mia).WakeUp()); // where so many are awake, no blow wakes one more
         host.Do(static () => Floor(Mia));
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 30);
         late.Do(static () => GameGlobeData.SetGodModeOn(true));

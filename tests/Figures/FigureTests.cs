@@ -97,8 +97,8 @@ public class FigureTests
         var otis = ring.Enter();
         ring.Run(1);
         Ring.Strike(otis, 180, 420);
-        otis.startFallDown("Idle", true, BipedalActions.fall_down);
-        otis.startFallDown("Idle", true, BipedalActions.fall_down); // whoever notices it tells him
+        otis.FallDown();
+        otis.FallDown(); // whoever notices it tells him
         float bend = 0;
         ring.Watch(0.8f, _ => bend = MathF.Max(bend, MathLib.Angle(otis.getBodyByName("lUpperLeg")!.Object.Up, otis.getBodyByName("lLowerLeg")!.Object.Up)));
         Assert.True(bend > 50, $"He goes down like a plank: his knee bends by {bend:F0} degrees.");

@@ -13,7 +13,7 @@ public sealed class LastRoundTests
         night.Hold(4, Key.W);
         Assert.Equal(GameState.Fighting, night.State);
 
-        night.Manager.playerBip!.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.Manager.playerBip!.FallDown();
         night.RunUntil(() => night.State == GameState.PlayerKO, within: 10);
         night.RunUntil(() => night.State == GameState.GameEnd, within: 20);
         var lost = night.Manager;
@@ -34,7 +34,7 @@ public sealed class LastRoundTests
         using var night = Night.In(GameScene.ModernBar);
         night.RunUntil(() => night.State == GameState.Starting, within: 5);
         night.Manager.StartCombat();
-        night.Manager.playerBip!.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.Manager.playerBip!.FallDown();
         night.RunUntil(() => night.State == GameState.PlayerKO, within: 10);
         night.Run(later);
         var lost = night.Manager;

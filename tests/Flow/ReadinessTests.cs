@@ -16,7 +16,7 @@ public sealed class ReadinessTests
         using var night = Night.In(GameScene.ModernBar);
         night.RunUntil(static () => AppReady.IsReady, within: 5);
         int asked = 0;
-        night.Manager.playerBip!.startFallDown("Idle", true, BipedalActions.fall_down);
+        night.Manager.playerBip!.FallDown();
         AppReady.RequestReadyCallback(static () => Assert.Fail("An older call about the same was kept."), "test");
         AppReady.RequestReadyCallback(() => asked++, "test");
         night.Run(1);

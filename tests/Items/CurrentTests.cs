@@ -115,7 +115,7 @@ public sealed class CurrentTests : IDisposable
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);
         night.Hold(0.8, Key.MouseRight);
         Assert.True(victim.reactionSystem.IsReacting && wire.dischargeNumber == 998);
-        victim.startFallDown("Idle", true, BipedalActions.fall_down);
+        victim.FallDown();
         Assert.False(victim.isFallDown, "the current holds him");
         night.Run(3);
         Assert.True(victim is { life: <= 0, isFallDown: true }, $"{victim.life}");

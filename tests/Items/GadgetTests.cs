@@ -61,7 +61,7 @@ public sealed class GadgetTests
             var can = Gadgets.TrashCan.Make(guest.animator!.Bone("head").Position + Vector3.UnitY, Quaternion.Identity);
             can.Get<objectController>()!.EnableHit(0f);
             night.Run(0.02);
-            guest.SetMarionetteActivated(true, false);
+            guest.WakeUp();
             guest.PlayReaction(can.Get<TrashCan>()!.reaction, can.Get<objectController>()!);
         }
         night.Run(8);
@@ -76,7 +76,7 @@ public sealed class GadgetTests
         night.Run(3);
         var guest = night.Manager.currentAliveEnemies[0];
         var ring = Toys.Lifebuoy.Make(guest.animator!.Bone("head").Position + Vector3.UnitY, Quaternion.Identity);
-        guest.SetMarionetteActivated(true, false);
+        guest.WakeUp();
         float life = guest.life;
         guest.PlayReaction(ring.Get<Lifebuoy>()!.reaction, ring.Get<objectController>()!);
         night.Run(8);

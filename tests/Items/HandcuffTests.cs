@@ -85,7 +85,7 @@ public sealed class HandcuffTests : IDisposable
     public void WhoIsSetFreeTakesNobodyElsesCuffAlong()
     {
         var (otis, rico) = (Before(0, 8), night.Manager.getEnemyWithID(1)!);
-        rico.SetMarionetteActivated(true, false);
+        rico.WakeUp();
         night.Run(0.3);
         var others = new SceneObject("another cuff");
         Scenes.Add(others);

@@ -51,7 +51,7 @@ public sealed class OwnHatTests
         night.Run(3);
         Sparring.Face(Wearer, 3);
         night.Run(0.5);
-        Wearer.startFallDown("Idle", true, BipedalActions.fall_down);
+        Wearer.FallDown();
         night.Run(3);
         Assert.False(Wearer.hat!.IsOn);
         Assert.Single(Loose);

@@ -10,7 +10,7 @@ public class BouncerTests
         night.Run(2.5);
         var otis = night.Manager.getEnemyWithID(0)!;
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
-        otis.SetMarionetteActivated(true, false);
+        otis.WakeUp();
         var chest = otis.getBodyByName("torso")!;
         otis.OnReceiveDamage(new Damage(otis.animator!.Object.Forward * -150, 200, Damage.DamageType.Hit, Damage.SourceType.Player,
             Damage.SourceType.Enemy, chest.Object.Position, Element.None, default), chest);

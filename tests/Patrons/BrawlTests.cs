@@ -133,7 +133,7 @@ public sealed class BrawlTests
         otis.difficulty = 1000; // he would strike at once
         for (int i = 0; i < 3; i++)
         {
-            otis.startFallDown("Idle", true, BipedalActions.fall_down);
+            otis.FallDown();
             night.RunUntil(() => !otis.isFallDown, within: 20);
             float up = Time.Now;
             night.RunUntil(() => otis is { isAttacking: true, isDefense: false }, within: 60);

@@ -13,7 +13,7 @@ public class ExtraTests
         night.Run(3);
         foreach (var victim in Extras(night))
         {
-            victim.SetMarionetteActivated(true, false);
+            victim.WakeUp();
             night.Run(0.3);
             victim.punchPlayer = night.Manager.playerBip;
             victim.ScenarioHitFallDown(null);
@@ -51,7 +51,7 @@ public class ExtraTests
         using var night = Night.In(scene);
         night.Run(3);
         var victim = Extras(night).First(static extra => !extra.isFemale);
-        victim.SetMarionetteActivated(true, false);
+        victim.WakeUp();
         night.Run(0.3);
         victim.punchPlayer = night.Manager.playerBip;
         victim.ScenarioHitFallDown(null);
@@ -65,7 +65,7 @@ public class ExtraTests
         using var night = Night.In(GameScene.ModernBar);
         night.Run(3);
         var guest = Extras(night).First(static extra => extra.Hangingout == "SitDrink");
-        guest.SetMarionetteActivated(true, false);
+        guest.WakeUp();
         guest.agent!.Warp(guest.OriginalPosition + new Vector3(0, 0, 6));
         guest.marionette!.Rebuild();
         night.RunUntil(() => guest.isWalkToAim, within: 3);

@@ -10,9 +10,9 @@ public sealed class PatronRuleTests
     {
         using var night = Night.InShowroom("Otis");
         var otis = Scenes.Find<EnemyBip>()!;
-        otis.SetMarionetteActivated(true, false);
+        otis.WakeUp();
         night.Run(0.5);
-        otis.startFallDown("Idle", true, BipedalActions.fall_down);
+        otis.FallDown();
         night.Run(1);
         TurnOver(otis, chestUp);
         night.RunUntil(() => otis.animator!.State.EndsWith("GetUp", StringComparison.Ordinal), within: 20);

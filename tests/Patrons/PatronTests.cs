@@ -98,7 +98,7 @@ public sealed class PatronTests : IDisposable
         var otis = Patron(0);
         Strike(otis, 20);
         night.Run(1);
-        otis.startFallDown("Idle", true, BipedalActions.fall_down);
+        otis.FallDown();
         night.Run(0.5);
         otis.startStandUp((int)BipedalActions.standup3);
         otis.animator!.Play(by);
@@ -182,7 +182,7 @@ public sealed class PatronTests : IDisposable
 
     internal static void Strike(EnemyBip patron, int damage)
     {
-        patron.SetMarionetteActivated(true, false);
+        patron.WakeUp();
         var chest = patron.getBodyByName("torso")!;
         patron.OnReceiveDamage(new Damage(patron.animator!.Object.Forward * -60, damage, Damage.DamageType.Hit, Damage.SourceType.Player,
             Damage.SourceType.Enemy, chest.Object.Position, Element.None, default), chest);

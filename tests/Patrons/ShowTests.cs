@@ -37,7 +37,7 @@ public sealed class ShowTests
         var maestro = Sparring.Face(night.Manager.currentAliveEnemies.First(static patron => patron.realName == "Maestro"), 6); // nothing to hold on to there
         night.Run(0.3);
         var body = maestro.controller!;
-        maestro.startFallDown("Idle", true, BipedalActions.fall_down);
+        maestro.FallDown();
         foreach (var limb in maestro.cwRigidBodies) limb.body!.Velocity = Vector3.UnitY * 10;
         float above = float.MinValue, below = float.MinValue;
         for (int i = 0; i < 100; i++)

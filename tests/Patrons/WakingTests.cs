@@ -60,7 +60,7 @@ public sealed class WakingTests
         night.Run(3);
         var patron = night.Manager.currentAliveEnemies.Single(static one => one.realName == "Greta");
         patron.strolls = false;
-        patron.SetMarionetteActivated(true, false);
+        patron.WakeUp();
         night.Run(0.5);
         var (limb, seen) = (patron.getBodyByName("head")!.Object, patron.animator!.Bone("head"));
         var note = Thrown.StickyNote.Make(limb.Position + Vector3.UnitY * 0.6f, Quaternion.Identity);
@@ -106,8 +106,8 @@ public sealed class WakingTests
         night.Run(3);
         var patron = night.Manager.currentAliveEnemies[0];
         var area = Scenes.Find<DisableAgent>()!.Get<Collider>()!.Bounds;
-        patron.SetMarionetteActivated(true, false);
-        patron.startFallDown("Idle", true, BipedalActions.fall_down);
+        patron.WakeUp();
+        patron.FallDown();
         patron.setRootPosition(area.Center, Quaternion.Identity);
         night.RunUntil(() => !patron.agent!.Enabled, within: 3);
         night.RunUntil(() => scene == GameScene.RooftopBar ? patron.isDead : patron is { isFallDown: false, agent.Enabled: true }, within: 30);

@@ -74,7 +74,7 @@ public sealed class AlleyTests : IDisposable
     {
         var sal = Patron("Sal");
         sal.setRootPosition(Scenes.Find<GravityForceBehaviour>()!.Object.Position with { Y = 0 }, sal.OriginalRotation);
-        sal.SetMarionetteActivated(true, false);
+        sal.WakeUp();
         night.RunUntil(() => sal.isFallDown, within: 2);
         night.RunUntil(() => !sal.isFallDown, within: 20);
         night.Run(2);
@@ -95,7 +95,7 @@ public sealed class AlleyTests : IDisposable
     public void MickRunsOnceUnlessHeWasDrivenPastHisCorner(bool isCutOff)
     {
         var mick = Patron("Mick");
-        mick.SetMarionetteActivated(true, false);
+        mick.WakeUp();
         mick.startCombat(true);
         if (isCutOff) mick.setRootPosition(Scenes.Find("Cut off")!.Position with { Y = 0 }, Quaternion.Identity);
         night.Run(1);

@@ -90,9 +90,9 @@ public sealed class FairSightsTests : IDisposable
     private EnemyBip Fallen(string name, Vector3 at)
     {
         var patron = night.Manager.currentAliveEnemies.First(enemy => enemy.realName == name);
-        patron.SetMarionetteActivated(true, false);
+        patron.WakeUp();
         night.Run(0.5);
-        patron.startFallDown("Idle", true, BipedalActions.fall_down);
+        patron.FallDown();
         night.Run(0.1);
         var way = at - patron.GetRootPosition();
         foreach (var part in patron.cwRigidBodies) part.body!.Teleport(part.Object.Position + way, part.Object.Rotation);

@@ -200,8 +200,8 @@ public sealed class RoofTests : IDisposable
         table.Run(5);
         table[0].Do(static () =>
         {
-            Kevin!.SetMarionetteActivated(true, false);
-            Kevin.startFallDown("Idle", true, BipedalActions.fall_down);
+            Kevin!.WakeUp();
+            Kevin.FallDown();
             Kevin.setRootPosition(new(-34, 1, 9), Quaternion.Identity);
         });
         table.RunUntil(() => table.All(static () => Kevin?.GetRootPosition().Y < -68), within: 12);
@@ -260,7 +260,7 @@ public sealed class RoofTests : IDisposable
 
     private static void Throw(EnemyBip guest, Vector3 velocity)
     {
-        guest.startFallDown("Idle", true, BipedalActions.fall_down);
+        guest.FallDown();
         foreach (var segment in guest.cwRigidBodies) segment.body!.Velocity = velocity;
     }
 }

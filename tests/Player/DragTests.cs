@@ -45,7 +45,7 @@ public sealed class DragTests
         player.leftTEntityGrabber!.StartGrab(patron.getBodyByName("torso")!.Object.Get<GrabbableEntity>()!);
         var bottle = night.Give(Barware.WhiskeyBottle).Get<GrabbableEntity>()!;
         night.Run(0.5);
-        player.startFallDown("Idle", true, BipedalActions.fall_down);
+        player.FallDown();
         night.Run(1);
         player.EndFallDown();
         night.RunUntil(() => !Physics.IsIgnored(player.getBodyByName("torso")!.Get<Collider>()!, patron.getBodyByName("head")!.Get<Collider>()!), within: 2);

@@ -63,7 +63,7 @@ public sealed class ViewTests
         night.Run(1);
         night.Manager.StartCombat();
         var player = night.Manager.playerBip!;
-        player.startFallDown("Idle", true, BipedalActions.fall_down);
+        player.FallDown();
         night.Run(4.5);
         var (eye, body) = (Camera.Main!, player.getBodyByName("torso")!.Object.Position);
         Assert.True(eye.ToPicture(body) is { X: > 0.2f and < 0.8f, Y: > 0.1f and < 0.9f, Z: > 2 }, $"{eye.ToPicture(body)}");

@@ -55,7 +55,7 @@ public partial class PlayerBip
     /// <summary>One blow of an opponent floors him; from everybody else he reels.</summary>
     protected override void Answer(Blow blow)
     {
-        if (blow.By is IEnemy) startFallDown("Idle", true, BipedalActions.fall_down);
+        if (blow.By is IEnemy) FallDown();
         else base.Answer(blow);
     }
 

@@ -15,7 +15,7 @@ public partial class PlayerBip
     public void DealLethalDamage()
     {
         if (!GameGlobeData.PlayerCanBeDamaged()) return;
-        startFallDown("Idle", true, BipedalActions.fall_down);
+        FallDown();
         if (!isFallDown) return; // his helmet has taken it
         var head = controller?.head.OrNull()?.Object ?? Object;
         GameManager.instance.OrNull()?.sendPlayerStartFalldown(this, punchEnemy,

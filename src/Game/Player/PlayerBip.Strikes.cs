@@ -60,7 +60,7 @@ public partial class PlayerBip
     {
         if (targetEnemys.Contains(target)) return;
         if (GameManager.instance.OrNull()?.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
-        if (target is EnemyBip npc && IsMinded) npc.SetMarionetteActivated(true, false);
+        if (target is EnemyBip npc && IsMinded) npc.WakeUp();
         targetEnemys.Add(target);
     }
 

@@ -39,7 +39,7 @@ internal static class RecruitsCell
         foreach (var bystander in bystanders)
         {
             if (bystander == stays) continue;
-            bystander.SetMarionetteActivated(true, false);
+            bystander.WakeUp();
             bystander.StartRunAway();
         }
     }

@@ -48,7 +48,7 @@ public partial class Bipedal
         }
         if (characterType == CharacterType.player || !canFallDown || isNetworked) return; // a copy is told when it falls
         if (!ShouldFallDownFromAir() && !(isDead && isHurting) && !ShouldFallDownFromAngle()) return;
-        startFallDown("Idle", true, BipedalActions.fall_down);
+        FallDown();
         endHurt();
     }
 
@@ -57,6 +57,9 @@ public partial class Bipedal
     {
         foreach (var muscle in marionette!.Muscles) muscle.Body.Velocity = velocity;
     }
+
+    /// <summary>Limp from where he is, and everybody who plays along is told.</summary>
+    public void FallDown() => startFallDown("Idle", true, BipedalActions.fall_down);
 
     public virtual void startFallDown(string targetAnimation, bool sendEvent, BipedalActions bipState)
     {

@@ -96,7 +96,7 @@ public sealed partial class GameManager
         {
             if (!player.Exists()) continue;
             player.stopDrags();
-            player.startFallDown("Idle", true, BipedalActions.fall_down);
+            player.FallDown();
             player.punchEnemy = null;
         }
     }

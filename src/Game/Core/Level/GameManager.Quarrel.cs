@@ -87,7 +87,7 @@ public sealed partial class GameManager
     public void MakeEnemyAggressive(EnemyBip? enemy)
     {
         if (!enemy.Exists()) return;
-        if (!enemy.isPuppetActive) enemy.SetMarionetteActivated(true, false);
+        if (!enemy.isPuppetActive) enemy.WakeUp();
         if (enemy.isHurting || enemy.isFallDown || enemy.isDead || !enemy.checkIsInFightingArea()) return;
         enemy.SetHealthToFull();
         enemy.startCombat(true);

@@ -37,7 +37,7 @@ public sealed partial class GameManager
         if (patron is not null)
         {
             blowsToCount[received.Sender]++;
-            patron.SetMarionetteActivated(true, false);
+            patron.WakeUp();
             patron.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: false);
         }
         var hit = new HitFeedback
@@ -158,7 +158,7 @@ public sealed partial class GameManager
     {
         if (received.IsFromSelf || PlayerOf(received.player) is not { characterIsReady: true } fallen) return;
         fallen.punchEnemy = VictimOf(received.punchEnemy) ?? PlayerOf(received.punchEnemy);
-        fallen.startFallDown("Idle", true, BipedalActions.fall_down);
+        fallen.FallDown();
     }
 
     public override void OnEvent(PlayerEndFalldown received)

@@ -207,7 +207,7 @@ public sealed class BalloonLogic : Component
         (victim as EnemyBip)?.RemoveIgnoreEnemyStuckCheckObject(this);
         if (victim.attachedObjects.Count(static o => o.Exists()) >= ballonsToFly) return; // the others hold him
         victim.forceRagdoll = victim.isKeepHurting = false;
-        victim.startFallDown("Idle", true, BipedalActions.fall_down);
+        victim.FallDown();
     }
 
     /// <summary>Each of them does its share: against his weight, upwards, and back towards the middle of the room.</summary>

@@ -37,7 +37,7 @@ public abstract class OverTheHead : CharacterProp
 
     private void PutOver(EnemyBip enemy)
     {
-        if (!enemy.Object.IsActive) enemy.SetMarionetteActivated(true, false);
+        if (!enemy.Object.IsActive) enemy.WakeUp();
         enemy.PlayReaction(reaction, thing);
         if (!enemy.reactionSystem.compareWithCurrentReaction(reaction) || Object.Parent is null) return;
         GameManager.instance.OrNull()?.SendBipedalPropWear(enemy.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());

@@ -108,11 +108,11 @@ public sealed partial class AttacherComponent
 
     private void MakeDraggable(EnemyBip enemy, bool falls)
     {
-        enemy.SetMarionetteActivated(true, false);
+        enemy.WakeUp();
         enemy.enableDrag();
         enemy.addDragControllers(Object);
         enemy.setIsDragging(true);
-        if (falls) enemy.startFallDown("Idle", true, BipedalActions.fall_down);
+        if (falls) enemy.FallDown();
     }
 
     private void StopDragging(EnemyBip enemy)

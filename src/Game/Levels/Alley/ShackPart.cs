@@ -127,7 +127,7 @@ public class DamageableShackPart : Component
         if ((sleeper?.controller?.head ?? Blow.SegmentOf(contact.Other)) is not { ownerBipedal: EnemyBip victim } part) return;
         causedDamage = true;
         if (victim.isHurting) return;
-        victim.SetMarionetteActivated(true, false);
+        victim.WakeUp();
         new Blow(part, contact.Point, Vector3.Normalize(contact.RelativeVelocity) * -2, damage: 5) { Kind = BlowKind.Thing }.Land();
     }
 }

@@ -73,7 +73,7 @@ public sealed class StiltController : Component
         for (int i = 0; i < feet.Length; i++)
             if (feet[i].OrNull() is { } stilt) level.Run(Drop(stilt, legs[i].Leg, !stands ? 0 : i == 0 ? timeDropLeftStilt : timeDropRightStilt));
         if (!stands) return;
-        enemy.SetMarionetteActivated(true, false);
+        enemy.WakeUp();
         enemy.reactionSystem.StopReacting(naturalEnd: false);
         level.Run(TopplesOver()); // and he gets up by himself
     }
@@ -85,7 +85,7 @@ public sealed class StiltController : Component
         yield return Wait.Step;
         enemy.controller!.Stiffen(true);
         yield return Wait.Step;
-        enemy.startFallDown("Idle", true, BipedalActions.fall_down);
+        enemy.FallDown();
         var (foot, way) = (enemy.animator!.Object.Position.Y, enemy.animator.Object.Forward);
         foreach (var limb in enemy.cwRigidBodies) limb.body!.Velocity += way * (Push * (limb.Object.Position.Y - foot) / 5);
         for (float since = Time.Now; Time.Now < since + Longest && enemy.Exists() && enemy.getBodyByName("head")!.Object.Position.Y > Landed;)

@@ -46,7 +46,7 @@ public sealed class WheelOfDeathComponent : ItemComponent
     {
         if (useOnAttachActivationEvent) Raise(onAttachActivationType, new[] { victim.Object });
         victim.setIsDragging(true);
-        victim.startFallDown("Idle", true, BipedalActions.fall_down);
+        victim.FallDown();
         victim.switchAnimation("TPose", 0, false, 0, 0);
         // All of him in one step: pulled there limb by limb he would swing and stay crooked.
         victim.character!.loadReducedStateFromFile("poses/spread.txt", enemyAttachPosition.Position, enemyAttachPosition.Rotation);

@@ -209,7 +209,7 @@ public sealed class BuoyantArea : Component
     private const float WithinReach = 1.7f, HoldsOn = 1.5f; // units between hips and rim, seconds
 
     private readonly List<RigidBody> rigidbodies = [];
-    private readonly Adrift swimmers = new(static who => who.startFallDown("Idle", true, BipedalActions.fall_down));
+    private readonly Adrift swimmers = new(static who => who.FallDown());
 
     protected override void OnTriggerEnter(Collider other)
     {

@@ -50,7 +50,7 @@ public sealed class FishtankLogic : Component
 
     private void SweepAway(Bipedal who)
     {
-        who.startFallDown("Idle", true, BipedalActions.fall_down);
+        who.FallDown();
         foreach (var muscle in who.marionette!.Muscles)
             muscle.Body.AddVelocity(Object.Forward * (muscle.Name.EndsWith("Leg", StringComparison.Ordinal) ? Wave : Carried) + Vector3.UnitY * 1.5f);
     }

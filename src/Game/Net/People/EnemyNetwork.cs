@@ -183,9 +183,9 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     /// <summary>He was floored, here and now or before this peer came.</summary>
     public static void LieDown(EnemyBip body)
     {
-        body.SetMarionetteActivated(true, false);
+        body.WakeUp();
         body.marionette!.PinWeight = 0;
-        if (!body.isFallDown) body.startFallDown("Idle", true, BipedalActions.fall_down);
+        if (!body.isFallDown) body.FallDown();
     }
 
     /// <summary>Something here floored the copy, and the host knows nothing of it.</summary>

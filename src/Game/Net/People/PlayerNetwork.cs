@@ -152,7 +152,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         limp.IsLimp = body.isFallDown;
         if (entity.IsOwner) return;
         limp.Steer(Session.Current!.Shown(entity));
-        if (limp.HasMissedHisFall) body.startFallDown("Idle", true, BipedalActions.fall_down);
+        if (limp.HasMissedHisFall) body.FallDown();
     }
 
     // How tall he is, what he wears and what his hands show.

@@ -117,7 +117,7 @@ public sealed class KnockDownState(KnockDownStateData data) : AgentState<KnockDo
     {
         base.StartState();
         body.Walk.Stop();
-        body.startFallDown("Idle", true, BipedalActions.fall_down);
+        body.FallDown();
     }
 
     public override void UpdateState()

@@ -8,6 +8,6 @@ public sealed class ActivateCharacters : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.OtherObject.Get<DisabledCharacterCollision>()?.bip.OrNull() is { } parked
-            && Get<RigidBody>() is { IsKinematic: false } body && body.VelocityBeforeStep.Length() > Moves) parked.SetMarionetteActivated(true, false);
+            && Get<RigidBody>() is { IsKinematic: false } body && body.VelocityBeforeStep.Length() > Moves) parked.WakeUp();
     }
 }

@@ -47,7 +47,7 @@ public sealed class CharacterSpot : Component
     public void ForceDeath()
     {
         if (owner.OrNull() is not { isNetworked: false, isDead: false, femaleRunningAway: false } ruined) return;
-        ruined.SetMarionetteActivated(true, false);
+        ruined.WakeUp();
         ruined.GiveUp();
     }
 

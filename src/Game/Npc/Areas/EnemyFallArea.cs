@@ -45,7 +45,7 @@ public sealed class EnemyFallArea : Component
         enemy.keepAboveFloor = false;
         enemy.SetInsideFallArea(true);
         enemy.setIsDragging(true);
-        enemy.startFallDown("Idle", true, BipedalActions.fall_down);
+        enemy.FallDown();
         enemy.isHurting = false;
     }
 

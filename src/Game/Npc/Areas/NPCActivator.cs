@@ -65,7 +65,7 @@ public sealed class NPCActivator : Component
             he.Object.Parent?.SetActive(true);
             spot.HideOnNetwork(false);
             he._canBeAggressiveWithoutInteraction = true;
-            he.SetMarionetteActivated(true, false);
+            he.WakeUp();
             night.After(FistsUp, () =>
             {
                 if (he is { State: EnemyState.Hangingout, isDead: false } && he.Exists()) he.patience.Quarrel(night);

@@ -32,7 +32,7 @@ public sealed class BossWarning : Component
             yield return Wait.Frame;
         }
         if (!witness.Exists() || witness.isDead) yield break;
-        witness.SetMarionetteActivated(true, false);
+        witness.WakeUp();
         witness.StartRunAway();
     }
 }

@@ -24,6 +24,6 @@ public sealed class Errands : Component
         if (enemy.getTargetArea() == ColliderArea.nearArea) return; // somebody talks to him, or stands in his way
         var (at, degrees) = places[++reached % places.Length];
         enemy.SetOriginalTransform(at, Yaw.Turn(float.DegreesToRadians(degrees)), PositionOnGround.snapTo);
-        enemy.SetMarionetteActivated(true, false); // he is off his place now, and walks to it
+        enemy.WakeUp(); // he is off his place now, and walks to it
     }
 }

@@ -41,7 +41,7 @@ public sealed class Extra : Component
         if (Time.Now > nextStory) Whisper(night);
         if (Time.Now < leavesAt && (night.GameState != GameState.Fighting || !IsInAFight(night))) return;
         if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;
-        enemy.SetMarionetteActivated(true, false);
+        enemy.WakeUp();
         enemy.StartRunAway();
     }
 

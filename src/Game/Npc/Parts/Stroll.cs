@@ -66,7 +66,7 @@ public sealed class Stroll(EnemyBip whose)
     {
         isUnderWay = true;
         whose.SetOriginalTransform(place, turn, PositionOnGround.snapTo);
-        whose.SetMarionetteActivated(true, false); // he is off his place now, and walks to it
+        whose.WakeUp(); // he is off his place now, and walks to it
     }
 
     private bool IsFree(Vector3 at, GameManager night)

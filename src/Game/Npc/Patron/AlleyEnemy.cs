@@ -72,7 +72,7 @@ public sealed class AlleyEnemy : Component
     public void MoveToNextSpot()
     {
         if (NextSpot is not { } next || TeleportToNextSpot()) return;
-        enemy!.SetMarionetteActivated(true, false);
+        enemy!.WakeUp();
         TakeOver(next);
         enemy.ReturnToSpot();
     }
@@ -83,7 +83,7 @@ public sealed class AlleyEnemy : Component
         if (NextSpot is not { } next || GameGlobeData.isNetwork || enemy!.State != EnemyState.Hangingout || enemy.isFallDown || enemy.isHurting
             || Sight.IsInView(enemy.animator!.Bone("torso").Position) || Sight.IsInView(next.Object.Position + Vector3.UnitY * Chest)) return false;
         TakeOver(next);
-        enemy.SetMarionetteActivated(true, false);
+        enemy.WakeUp();
         enemy.setRootPosition(next.Object.Position, next.Object.Rotation);
         enemy.startHangingout();
         return true;

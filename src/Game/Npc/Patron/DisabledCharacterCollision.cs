@@ -47,7 +47,7 @@ public sealed class DisabledCharacterCollision : Component
         if (!bip.Exists() || Manager is null) return;
         var other = contact.Other.Object;
         bool touched = other.IsPlayerTrunk || other.IsEnemyTrunk && other.Root != Object.Root;
-        if (touched && Manager.checkActiveEnemyCount() <= GameGlobeData.getLimitActiveCharacterCount()) bip.SetMarionetteActivated(true, false);
+        if (touched && Manager.checkActiveEnemyCount() <= GameGlobeData.getLimitActiveCharacterCount()) bip.WakeUp();
         bip.reactionSystem.DelegateOnCollisionEnter(contact);
     }
 
@@ -59,12 +59,12 @@ public sealed class DisabledCharacterCollision : Component
         {
             bool near = extinguisher || Vector3.Distance(particles.Position, Object.Position) < 8;
             if (near && !bip.Object.IsActive && Manager.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount())
-                bip.SetMarionetteActivated(true, false);
+                bip.WakeUp();
             bip.reactionSystem.StopReacting(false);
         }
         else if (particles.IsIrritant)
         {
-            bip.SetMarionetteActivated(true, false);
+            bip.WakeUp();
             bip.reactionSystem.StopReacting(false);
             if (particles.Get<ReactionContainer>()?.reactionData is { } reaction) bip.PlayReaction(reaction);
         }

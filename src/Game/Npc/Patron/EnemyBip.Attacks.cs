@@ -24,7 +24,7 @@ public partial class EnemyBip
         float d = distanceToTargetPlayer;
         if (NeedsRoom(d))
         {
-            startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
+            Go(DefenseWalkDirection.defense_jump_backward);
             return;
         }
         int band = d < Near || Inside(middleHitDistance) ? 1 : Inside(farHitDistance) ? 2 : 0;
@@ -98,7 +98,7 @@ public partial class EnemyBip
         if (swing is null) return;
         reach.Turn(swing, target);
         if (animator!.NormalizedTime < 0.2f && NeedsRoom(distanceToTargetPlayer))
-            startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
+            Go(DefenseWalkDirection.defense_jump_backward);
         else reach.Lunge(swing, target);
     }
 

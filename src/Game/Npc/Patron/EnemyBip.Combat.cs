@@ -46,7 +46,7 @@ public partial class EnemyBip
         lastAttack = Time.Now;
         TreateningIsPlayed = ThreateningIsPlaying = hasTumbled = false;
         if (controller?.currentState is { } standing && controller.currentStateID == (int)BipedalActions.stand_normal) standing.doIPBelence = true;
-        SetMarionetteActivated(true, false);
+        WakeUp();
         Manager.AddEnemyToAgressiveEnemyList(this);
         startDefenseStand(true);
         if (animator is { Speed: > 0 }) ShowFace(emotionSystem?.expression.angryEmotionID);
@@ -63,22 +63,22 @@ public partial class EnemyBip
         float d = distanceToTargetPlayer;
         if (d >= 1.2f * Far)
         {
-            if (d < 1.6f * Far) startDefenseWalk(DefenseWalkDirection.walk_forward, false, false);
-            else if (currWalkDirection != DefenseWalkDirection.walk_forward) startDefenseWalk(DefenseWalkDirection.run_forward, false, false);
+            if (d < 1.6f * Far) Go(DefenseWalkDirection.walk_forward);
+            else if (currWalkDirection != DefenseWalkDirection.walk_forward) Go(DefenseWalkDirection.run_forward);
             WalkRoundWhatBlocks(target);
         }
         else
         {
             ShowFace(life > 30 ? emotionSystem?.expression.angryEmotionID : emotionSystem?.expression.inPainEmotionID);
             bool stepsIn = currWalkDirection is DefenseWalkDirection.defense_forward or DefenseWalkDirection.walk_forward;
-            if (NeedsRoom(d)) startDefenseWalk(DefenseWalkDirection.defense_jump_backward, false, false);
-            else if (d < Middle - (OnlyWaits ? 0.1f : 0.5f) && stepsIn) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
-            else if (d < NoseToNose && currWalkDirection == DefenseWalkDirection.run_forward) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
-            else if (d < OthersKeepOff && IsSomebodyElseMeant(target)) startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);
+            if (NeedsRoom(d)) Go(DefenseWalkDirection.defense_jump_backward);
+            else if (d < Middle - (OnlyWaits ? 0.1f : 0.5f) && stepsIn) Go(DefenseWalkDirection.defense_stop);
+            else if (d < NoseToNose && currWalkDirection == DefenseWalkDirection.run_forward) Go(DefenseWalkDirection.defense_stop);
+            else if (d < OthersKeepOff && IsSomebodyElseMeant(target)) Go(DefenseWalkDirection.defense_backward);
             else if (d < NoseToNose && OnlyWaits || d < InHisFace && HasStruck) GiveRoom();
             else if (currWalkDirection == DefenseWalkDirection.defense_backward)
             {
-                if (Time.Now > gaveRoom + (d < ArmsLength - 0.2f ? LongStepBack : StepBack)) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+                if (Time.Now > gaveRoom + (d < ArmsLength - 0.2f ? LongStepBack : StepBack)) Go(DefenseWalkDirection.defense_stop);
             }
             else if (currWalkDirection != DefenseWalkDirection.walk_forward) FindAnOpening(target);
         }
@@ -96,7 +96,7 @@ public partial class EnemyBip
     private void GiveRoom()
     {
         gaveRoom = Time.Now;
-        startDefenseWalk(DefenseWalkDirection.defense_backward, false, false);
+        Go(DefenseWalkDirection.defense_backward);
     }
 
     private void FindAnOpening(PlayerBip target)
@@ -115,7 +115,7 @@ public partial class EnemyBip
         if (Time.Now > hemmedInUntil && !BeginsTheNight(target) && !IsInHisPlace(target, out var mine, out var wished))
         {
             SayAngryWords();
-            startDefenseWalk(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left, false, false);
+            Go(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left);
             SeeWhetherHeGetsOn();
         }
         else if ((isStanding || isMoveing) && target.turns.IsNext(this)) TakeHisTurn(target);
@@ -133,11 +133,10 @@ public partial class EnemyBip
         if (!target.turns.IsOpen)
         {
             if (currWalkDirection == DefenseWalkDirection.defense_forward_half && Time.Now > stepsUp + Step)
-                startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+                Go(DefenseWalkDirection.defense_stop);
             if (Time.Now < stepsUp + Forgotten) return;
             stepsUp = Time.Now;
-            startDefenseWalk(distanceToTargetPlayer > OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half, false,
-                false);
+            Go(distanceToTargetPlayer > OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half);
         }
         else if (Chance.Range(0, 1000) >= Eagerness(target)) ShuffleAbout(target);
         else if (IsSeenBy(target) || HasCalled && Time.Now > calledOut + Warned) StartAttack();
@@ -178,15 +177,15 @@ public partial class EnemyBip
         dontMove = 0;
         if (distanceToTargetPlayer >= (IsSomebodyElseMeant(target) ? Far : Middle))
         {
-            startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
+            Go(DefenseWalkDirection.defense_forward);
             WalkRoundWhatBlocks(target);
             return;
         }
-        startDefenseWalk(Chance.Range(0, 100) switch
+        Go(Chance.Range(0, 100) switch
         {
             >= 61 => DefenseWalkDirection.defense_stop,
             int other => StepAside(target, other >= 31),
-        }, false, false);
+        });
     }
 
     /// <summary>Whoever the player looks at goes to and fro before his eyes, and not out of his sight.</summary>

@@ -120,7 +120,7 @@ public partial class EnemyBip
 
     public override void ResponsParticleCollision(CWRigidBody hitBody, SceneObject particles)
     {
-        if (!Object.IsActive) SetMarionetteActivated(true, false);
+        if (!Object.IsActive) WakeUp();
         if (particles.IsWater) watchdog.SweepLimbs(5);
         if (Hurts(particles, hitBody))
         {

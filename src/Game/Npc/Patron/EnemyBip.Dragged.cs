@@ -90,7 +90,7 @@ public partial class EnemyBip
         if (dragControllers.Count == 0)
         {
             isDragging = false;
-            startFallDown("Idle", true, BipedalActions.fall_down);
+            FallDown();
             hitEnableCor ??= Run(StopBeingAWeapon());
         }
         isDrag = false;

@@ -24,7 +24,7 @@ public partial class EnemyBip
         feedback ??= new HitFeedback();
         feedback.hasHit = true;
         startHurt(feedback, false, null, false);
-        startFallDown("Idle", true, BipedalActions.fall_down);
+        FallDown();
     }
 
     public override bool ShouldFallDownFromAir() =>

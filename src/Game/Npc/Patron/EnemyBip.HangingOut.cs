@@ -117,7 +117,7 @@ public partial class EnemyBip
 
     public bool HasPuppetBeenSetup() => marionette is { IsSetUp: true };
 
-    public override void WakeUp() => SetMarionetteActivated(true, false);
+    public override void WakeUp() => parking.Wake();
 
     /// <summary>Parking is refused while he does anything but idle: his picture may still idle when he has just been called to a fight.</summary>
     public void SetMarionetteActivated(bool active, bool fromCallback)
@@ -132,7 +132,7 @@ public partial class EnemyBip
     {
         parking.KeepAwake(activator);
         if (role != EnemyRole.Extra) Manager.StartCombat();
-        SetMarionetteActivated(true, false);
+        WakeUp();
         targetArea = ColliderArea.nearArea;
         if (instigatorPlayer.Exists()) SetTargetPlayer(instigatorPlayer);
     }
@@ -243,7 +243,7 @@ public partial class EnemyBip
         while (distanceToTargetPlayer > Middle && State == EnemyState.Combat) yield return Wait.Frame;
         if (currWalkDirection == DefenseWalkDirection.defense_forward) startDefenseWalk(DefenseWalkDirection.defense_forward_half, true, false);
         yield return Wait.Seconds(0.5f);
-        if (!isFallDown && !isAttacking) startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+        if (!isFallDown && !isAttacking) Go(DefenseWalkDirection.defense_stop);
     }
 
     public override void PlayReaction(ReactionData data, params object[] args)

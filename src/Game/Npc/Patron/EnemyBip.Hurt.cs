@@ -92,7 +92,7 @@ public partial class EnemyBip
     public void BeBlownAway()
     {
         if (!isHurting && State == EnemyState.Hangingout) isNudged = true;
-        startFallDown("Idle", true, BipedalActions.fall_down);
+        FallDown();
     }
 
     private bool IsProtectedByReaction(HitFeedback feedback)
@@ -151,7 +151,7 @@ public partial class EnemyBip
             }
             Manager.After(0.1f, () => Manager.checkBarisFinished(false)); // this blow has yet to be counted, a guest's when he tells
         }
-        startFallDown("Idle", true, BipedalActions.fall_down);
+        FallDown();
         endHurt();
         After(1, enableDrag);
     }

@@ -176,7 +176,7 @@ public partial class EnemyBip
         {
             case EnemyState.Combat:
                 if (targetPlayer is { isFallDown: false } && Manager.GameState == GameState.Fighting)
-                    startDefenseWalk(DefenseWalkDirection.defense_forward, false, false);
+                    Go(DefenseWalkDirection.defense_forward);
                 else startHangingout();
                 break;
             case EnemyState.GoingToBarExit when closestCrawPosition is not null:

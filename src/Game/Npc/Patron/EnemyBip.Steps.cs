@@ -13,6 +13,9 @@ public partial class EnemyBip
     private Vector3 leapsFrom;
     private float corneredUntil;
 
+    /// <summary>Of his own accord: not while he walks somewhere or is hurt, and only if it isn't what he does already.</summary>
+    private void Go(DefenseWalkDirection direction) => startDefenseWalk(direction, false, false);
+
     public override void startDefenseWalk(DefenseWalkDirection direction, bool isForce, bool isControlled)
     {
         if (isControlling && !isControlled || reactionSystem.IsReacting || femaleRunningAway) return;
@@ -45,7 +48,7 @@ public partial class EnemyBip
     {
         const float Least = 0.5f, Cornered = 6; // units, seconds
         if (Vector3.Distance(Flat(GetRootPosition()), leapsFrom) < Least) corneredUntil = Time.Now + Cornered;
-        startDefenseWalk(DefenseWalkDirection.defense_stop, false, false);
+        Go(DefenseWalkDirection.defense_stop);
     }
 
     /// <summary>Too near to strike well. In a corner he does it all the same: while it is his turn, nobody else would.</summary>
@@ -73,7 +76,7 @@ public partial class EnemyBip
             DefenseWalkDirection.defense_jump_backward => DefenseWalkDirection.defense_forward,
             _ => currWalkDirection,
         };
-        startDefenseWalk(other, false, false);
+        Go(other);
     }
 
     private string? StepClip(DefenseWalkDirection direction) => direction switch

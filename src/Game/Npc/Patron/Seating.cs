@@ -136,7 +136,7 @@ public sealed class Seating : Component
         var taker = seat!.Taker;
         bool isAccident = !taker.Exists() && !seat.IsKicked;
         Leave(push: default);
-        enemy.SetMarionetteActivated(true, false);
+        enemy.WakeUp();
         if (taker.Exists()) enemy.SetTargetPlayer(taker);
         enemy.ScenarioHitFallDown(null, isAccident);
     }

@@ -22,7 +22,7 @@ public sealed class EnemyGrabberComponent : ItemComponent
     public void StartGrabEnemy()
     {
         if (!enemyBip.Exists()) return;
-        enemyBip.SetMarionetteActivated(true, false);
+        enemyBip.WakeUp();
         enemyBip.enableDrag();
         enemyBip.addDragControllers(Object);
         enemyBip.setIsDragging(true);

@@ -98,8 +98,8 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         who._canBeSelectedToCasualDialogue = canBeSelectedToDialogueOnDeactivated ?? who._canBeSelectedToCasualDialogue;
         if (stopReactionOnDeactivated) who.StopReaction();
         GameManager.instance.OrNull()?.StartCombat();
-        who.SetMarionetteActivated(true, false);
-        if (fallDownOnDeactivated) who.startFallDown("Idle", true, BipedalActions.fall_down); // limp, and he gets up by himself
+        who.WakeUp();
+        if (fallDownOnDeactivated) who.FallDown(); // limp, and he gets up by himself
         else if (recoverOnDeactivated && makesWay) GoHome(who);
         else if (recoverOnDeactivated) Recover(who);
     }
