@@ -20,6 +20,22 @@ public sealed class SceneryCompanyTests
     }
 
     [Fact]
+    public void FriendsDanceOnTheSameColour()
+    {
+        using var table = Table.Of(1, Wire.Bad(), GameScene.RooftopBar);
+        table.Run(1.7);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
+        for (int look = 0; look < 3; look++)
+        {
+            table.Run(1.3);
+            Assert.Equal(table[0].Ask(Lit), late.Ask(Lit));
+        }
+
+        static int Lit() => Scenes.FindAll<GameLightGroup>().First(static floor => floor.keepsCommonTime).lamps.FindIndex(static lamp => lamp.lampState);
+    }
+
+    [Fact]
     public void ATornCordIsTornForAllAndForWhoeverComesLater()
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);

@@ -121,6 +121,7 @@ public sealed class RooftopBar : Bar
         var floor = new GameLightGroup
         {
             activationEventList = [ItemComponent.ActivationEventType.OnStart], defaultPattern = LampsPattern.wave, timeBetweenStates = 60 / 118f * 2,
+            keepsCommonTime = true,
         };
         foreach (var colour in show)
         {

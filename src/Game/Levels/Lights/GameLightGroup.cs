@@ -14,6 +14,9 @@ public sealed class GameLightGroup : ItemComponent
     /// <summary>Seconds.</summary>
     public float timeBetweenStates = 1;
 
+    /// <summary>Friends who stand on it see the same lamps burn.</summary>
+    public bool keepsCommonTime;
+
     private Predicate<int>? isReached, isLit;
     private int state;
     private float next;
@@ -23,6 +26,11 @@ public sealed class GameLightGroup : ItemComponent
     protected override void OnFrame()
     {
         if (defaultPattern == LampsPattern.progress) Light(isReached ??= i => progress >= 1f / lamps.Count * i);
+        else if (keepsCommonTime && GameGlobeData.isNetwork)
+        {
+            int now = (int)(IClockwork.Now / timeBetweenStates) % States;
+            if (!isPlaying || now != state) Show(now);
+        }
         else if (!isPlaying || Time.Now >= next) Show(isPlaying ? state + 1 : 0);
     }
 
