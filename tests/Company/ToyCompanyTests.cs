@@ -192,6 +192,29 @@ public sealed class ToyCompanyTests : IDisposable
     }
 
     [Fact]
+    public void ThePeaIsUnderTheSameCupForEverybody()
+    {
+        int cups = Put("ThreeCups", 1);
+        Take(cups);
+        HashSet<float> places = [];
+        for (int i = 0; i < 10; i++)
+        {
+            Guest.Do(static () => Peer.Tap(Key.MouseRight));
+            table.Run(0.8);
+            places.Add(Pea(Host));
+            Assert.Equal(Pea(Host), Pea(Guest));
+            if (places.Count > 1 && Pea(Host) != 0) break;
+        }
+        Assert.NotEqual(0, Pea(Host));
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(() => Peer.IsReady && Peer.Thing(cups) is not null), within: 40);
+        table.Run(1);
+        Assert.Equal(Pea(Host), Pea(late));
+
+        float Pea(Seat seat) => seat.Ask(() => MathF.Round(Peer.Thing(cups)!.Child("part.pea")!.LocalPosition.X, 1));
+    }
+
+    [Fact]
     public void AFriendsStomachIsHisOwn()
     {
         Host.Do(static () => PlayerBip.Local!.MakeDrunk(new SceneObject("beer"), isSelf: true));

@@ -68,10 +68,30 @@ public sealed class SortPositionComponent : ItemComponent
         if (!(OnlyHostAuthority && IsGuest)) SortPosition();
     }
 
+    private Vector3[]? places; // as they were in the beginning, from the item
+
+    private Vector3[] Places => places ??= [.. objPositions.Select(place => Object.ToLocal(place.Position))];
+
     public void SortPosition()
     {
         if (objPositions.Length == 0 || !target.Exists()) return;
-        var other = Chance.Pick(objPositions);
-        (other.Position, target.Position) = (target.Position, other.Position);
+        var all = Places;
+        ChangeWith(Chance.Pick(objPositions));
+        if (!IsGuest) baseItem.OrNull()?.itemNetwork?.TellDrawn(Array.IndexOf(all, Nearest(all, Object.ToLocal(target.Position))));
     }
+
+    /// <summary>Guests find it where the host's is.</summary>
+    /// <param name="drawn">Which of the places it is at now.</param>
+    public void PutAt(int drawn)
+    {
+        if (!target.Exists() || drawn < 0 || drawn >= Places.Length) return;
+        var place = Object.ToWorld(Places[drawn]);
+        if (Vector3.Distance(target.Position, place) > Same) ChangeWith(objPositions.MinBy(other => Vector3.Distance(other.Position, place))!);
+    }
+
+    private const float Same = 0.01f; // units
+
+    private static Vector3 Nearest(Vector3[] all, Vector3 to) => all.MinBy(place => Vector3.Distance(place, to));
+
+    private void ChangeWith(SceneObject other) => (other.Position, target!.Position) = (target.Position, other.Position);
 }

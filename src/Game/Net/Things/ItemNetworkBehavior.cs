@@ -66,6 +66,20 @@ public sealed class ItemNetworkBehavior : EntityEventListener
         Trace(part);
     }
 
+    private int drawn = -1;
+
+    /// <summary>The host has drawn something for all, like the cup over the pea.</summary>
+    public void TellDrawn(int index)
+    {
+        drawn = index;
+        if (IsShared) BaseItemEventControllerRandomIndex.Post(entity, index);
+    }
+
+    public override void OnEvent(BaseItemEventControllerRandomIndex received)
+    {
+        if (received.IsFromHost && !received.IsFromSelf) Parts.OfType<SortPositionComponent>().FirstOrDefault()?.PutAt(received.Index);
+    }
+
     private void Trace(ItemComponent part)
     {
         if (SettingsManager.instance.enableItemComponentEventDebug)
@@ -78,6 +92,12 @@ public sealed class ItemNetworkBehavior : EntityEventListener
     /// </summary>
     protected internal override void Met(Connection newcomer)
     {
+        if (drawn >= 0)
+        {
+            var draw = BaseItemEventControllerRandomIndex.Create(entity);
+            (draw.Index, draw.TargetConnection) = (drawn, newcomer);
+            draw.Send();
+        }
         if (!Array.Exists(Parts, static part => part.Activations > 0)) return;
         var told = ItemActivatedComponents.Create(entity);
         told.ActivationStateSequence = string.Concat(Parts.Select(static part => part.isActivated ? '1' : '0'));
