@@ -39,6 +39,24 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>By the last blow that it can take: it is off his head before his friends hear of the blow.</summary>
+    [Fact]
+    public void WhoeverIsSavedByHisHelmetStandsForHisFriendsToo()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        int helmet = host.Ask(static () => Put(Catalogue.Named("RiotHelmet"), Friend.getPlayerHeadPosition()));
+        table.Run(0.5);
+        guest.Do(() => Peer.Thing(helmet)!.Get<HelmetProp>()!.hitPoints = 1);
+        guest.Do(() => Peer.Thing(helmet)!.Get<HelmetProp>()!.PutOn(GameManager.instance!.playerBip!));
+        table.Run(0.5);
+        guest.Do(static () => GameManager.instance!.playerBip!.DealLethalDamage());
+        table.Run(1);
+        Assert.False(guest.Ask(static () => GameManager.instance!.playerBip!.isFallDown));
+        Assert.False(host.Ask(static () => Friend.isFallDown));
+    }
+
     [Theory, InlineData(12, true), InlineData(3, false)]
     public void AFallenFriendIsFoundByHisName(float away, bool isShown)
     {
