@@ -96,7 +96,8 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         yield return Wait.Frame;
         body.animator.Object.SetPose(state.rootTransform.Position, state.rootTransform.Rotation);
         body.marionette!.Rebuild();
-        Replay(state.animation!, state.actionID, (EnemyState)Math.Max(0, toldState), fade: 0);
+        var unheard = body.isDead ? EnemyState.GoingToBarExit : EnemyState.Hangingout; // nobody smiles about while he crawls home
+        Replay(state.animation!, state.actionID, toldState < 0 ? unheard : (EnemyState)toldState, fade: 0);
         IsNetworkSetupDone = true;
         ShowOrHide();
     }
