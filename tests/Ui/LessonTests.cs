@@ -137,7 +137,7 @@ public sealed class LessonTests
         night.Run(1);
         var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3, fights: false);
         night.Run(0.3);
-        var chest = otis.getBodyByName("torso")!.Object.Position;
+        var chest = otis.getBodyByName("torso")!.Object.Position + new Vector3(0, 0.2f, 0.5f); // his shoulder
         Barware.BeerBottle.Make(chest + Vector3.Normalize((chest - CameraRigs.cameraTransform!.Position) with { Y = 0 }) * 4, Quaternion.Identity);
         night.LookAt(chest);
         night.Tap(Key.E, then: 0.2);

@@ -36,7 +36,7 @@ internal static class DeskAim
     }
 
     /// <summary>
-    /// Whom a throw is for: whoever is under the crosshair, or beside it by less than half his width, and not the wall behind him. While he is
+    /// Whom a throw is for, or a hand: whoever is under the crosshair, or beside it by less than half his width, and not the wall behind him. While he is
     /// calm no ray meets him, and he sways.
     /// </summary>
     /// <param name="reach">Units to what a ray meets.</param>

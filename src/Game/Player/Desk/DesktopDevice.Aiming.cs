@@ -252,10 +252,10 @@ public sealed partial class DesktopDevice
     /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, somebody, or what a friend has, he is told why.</summary>
     internal void Miss()
     {
-        const float Near = 4.2f; // units: from farther away nobody tries it
+        const float Near = 5; // units: from farther away nobody tries it
         if (shown.Exists() && !isShownNear) AskNearer(null);
         else if (Glance.Holder(ToWorld(Head.Eye), Gaze)?.network.OrNull()?.state?.nameString is { Length: > 0 } friend) Hint?.TellWhoHoldsIt(friend);
-        else if (Glance.Somebody(ToWorld(Head.Eye), Gaze, Near) is { Who: { isDead: false, isFallDown: false } }) Hint?.AskToBeatHim();
+        else if (DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: { isDead: false, isFallDown: false } }) Hint?.AskToBeatHim();
     }
 
     private static void AskNearer(Func<bool>? isTrue) => Hint?.AskNearer(isTrue);

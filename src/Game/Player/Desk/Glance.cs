@@ -41,7 +41,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         bool isFree = seen is not null && MayBeTaken(seen), isThing = seen is { GrabType: GrabbableEntity.GrabbableType.Object };
 
         if (isFree && !isThing && HasGripWithin(seen!)) return seen;
-        if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(eye, look, away)?.Away) is { } before) return Nearest(NarrowCone, before);
+        if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before);
         if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? FriendWithin();
         return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen : Nearest(NarrowCone, away - Before);
     }
@@ -52,7 +52,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing)
-        && !DeskAim.IsHidden(eye, hit.Point) && Somebody(eye, look, hit.Distance) is null ? thing : FallenFriend(eye, look, FriendRange);
+        && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance) is null ? thing : FallenFriend(eye, look, FriendRange);
 
     /// <summary>The friend who has the thing under the crosshair in his hand.</summary>
     public static PlayerBip? Holder(Vector3 eye, Vector3 look) =>
@@ -75,11 +75,11 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     }
 
     /// <summary>
-    /// Whose head or trunk is under the crosshair, and how far away: what stands behind him isn't meant. While he is calm no ray meets him.
+    /// How far away somebody's head or trunk is under the crosshair: what stands behind him isn't meant. While he is calm no ray meets him.
     /// </summary>
-    public static (Bipedal Who, float Away)? Somebody(Vector3 eye, Vector3 look, float before)
+    private float? Somebody(float before)
     {
-        (Bipedal Who, float Away)? nearest = null;
+        float? nearest = null;
         foreach (var body in Bipedal.Known)
         {
             if (body is PlayerBip || !body.Exists() || !body.Object.IsActive) continue;
@@ -87,7 +87,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
             {
                 var way = new BlowAim(part).Center - eye;
                 float ahead = Vector3.Dot(way, look);
-                if (ahead > 0 && ahead < Math.Min(before, nearest?.Away ?? before) && (way - look * ahead).Length() < radius) nearest = (body, ahead);
+                if (ahead > 0 && ahead < Math.Min(before, nearest ?? before) && (way - look * ahead).Length() < radius) nearest = ahead;
             }
         }
         return nearest;
