@@ -12,6 +12,7 @@ from part import Part
 ALONG = np.array((0, .24, .50, .76, 1))     # where a lock has its corners: two borders and a ridge, and one at the tip
 WIDTH = np.array((.70, 1, .95, .72))
 COVER = np.array((.40, 1, 1, .85, .25))     # strands begin and end one after another
+HANGS = .022                                # a head's metres that tips may reach below the rest of the hair: longer ones dive into the shirt and out again
 STRIPS, SHEET = 8, .30                      # different ones, in this share of the picture
 
 
@@ -115,6 +116,7 @@ def locks(body, kind, shape, points, seed):
     loose = comb.loose * chance.uniform(0, 1, count)[:, None] ** 2 * 2
     spin = chance.choice((-1, 1), count)[:, None] * comb.curl
     sway = chance.uniform(-60, 60, count)[:, None] * comb.loose
+    lowest = points[:, 2].min() - HANGS * np.linspace(0, 1, count)
 
     p, way, rows, facings = roots, None, [], []
     for k, at in enumerate(ALONG):
@@ -141,6 +143,7 @@ def locks(body, kind, shape, points, seed):
             below = normals(shape, down, .004)[:, 2:] < -.25
             hangs = below & ((comb.nape == 1) | (p[:, 1:2] > comb.tail)) | (ALONG[k + 1] > comb.free)  # past its ends long hair falls straight, short hair ends
             length = np.where(below & (comb.nape < 1) & (p[:, 1:2] < comb.tail), .3 * length, length)
+            ahead[:, 2] = np.maximum(ahead[:, 2], np.minimum(lowest, p[:, 2]))
             p = np.where(hangs, ahead, down)
             way = np.where(hangs & (comb.free == 1), way + (0, 0, -1.5), way)
         else:

@@ -45,7 +45,9 @@ class Place:
         self.root.solid(name, low, high)
 
     def ground(self, name, points, faces):
-        """Walkable floor."""
+        """Walkable floor. Corners run counterclockwise, seen from above: who falls on the other side doesn't get up again."""
+        a, b, c = (np.array(points[i], float) for i in faces[0][:3])
+        assert np.cross(b - a, c - a)[2] > 0, f'{self.name}: the ground {name} lies on its face, turn the order of its corners round'
         self.root.add(Node(f'col.mesh.ground{name}', _plain_mesh(points, faces)))
 
     def marker(self, kind, /, x, y, z=0.0, yaw=0.0, **more):
@@ -128,6 +130,10 @@ class Corner:
 
     def point(self, x, y, z=0.0):
         return tuple(self.at + rotation(self.yaw) @ (x, y, z))
+
+    def corner(self, x, y, yaw=0.0):
+        """Another one, placed as this one sees it."""
+        return Corner(self.place, *self.point(x, y), self.yaw + yaw)
 
     def deeper(self, y):
         """The same corner, moved back (or forward, below 0)."""

@@ -69,7 +69,7 @@ def lobby(place):
     low, high = KERB, WEST - 0.25
     place.add(block((low, -LOBBY, -0.1), (high, LOBBY, 0), without='-z+x', grain='x'), TERRAZZO, np.array(STONE) * 0.7, 0.7)
     place.ground('.tiles.lobby', [(low, -LOBBY, 0), (high, -LOBBY, 0), (high, LOBBY, 0), (low, LOBBY, 0)], [(0, 1, 2, 3)])
-    place.ground('.tiles.sill', [(high, -ENTRANCE, 0), (WEST - 0.3, -ENTRANCE, 0), (WEST - 0.3, ENTRANCE, 0), (high, ENTRANCE, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles.sill', [(WEST - 0.3, -ENTRANCE, 0), (high, -ENTRANCE, 0), (high, ENTRANCE, 0), (WEST - 0.3, ENTRANCE, 0)], [(0, 1, 2, 3)])
     place.add(block((low, -LOBBY, 3.0), (high, LOBBY, 3.1), without='+z'), PLASTER, WHITE, 0.4)
     for side in (-1, 1):
         wall = sorted((side * LOBBY, side * (LOBBY + 0.2)))

@@ -86,11 +86,11 @@ def furniture(street):
     street.lamps.append(('SUN', (0, 0, 9), 0.16, MOON, (2.0, -3.0, 0), 0.03, None))
 
 
-def festoon(street):
+def festoon(street, half=HALF, wires=((-4.6, -2.8), (-0.6, -1.8), (1.2, 3.2), (5.4, 4.2))):
     """Bulbs on wires from house to house."""
-    for y0, y1 in ((-4.6, -2.8), (-0.6, -1.8), (1.2, 3.2), (5.4, 4.2)):
+    for y0, y1 in wires:
         along = np.linspace(0, 1, 15)
-        line = np.column_stack((-HALF + along * HALF * 2, y0 + (y1 - y0) * along, 4.5 - 3.2 * along * (1 - along)))
+        line = np.column_stack((-half + along * half * 2, y0 + (y1 - y0) * along, 4.5 - 3.2 * along * (1 - along)))
         street.add(swept(line, 0.008, 4), PAINT, IRON, 0.1)
         for point in line[1:-1]:
             street.add(turned(((0, -0.10), (0.035, -0.07), (0.03, -0.03), (0.014, 0.0)), 7).at(*point), BULB, detail=0.05)

@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import block, box, cut_out, draped, rod, swept, turned
+from kit.shapes import block, board, box, cut_out, draped, rod, swept, turned
 
 from bus import DOOR, bus
 from fittings import glazed_leaf, picture
@@ -89,14 +89,18 @@ def carnival(front):
     behind = [*arch(-0.2), (half - 0.2, -0.06), (0.2 - half, -0.06)]
     front.add(cut_out(behind[::-1], 0.03).at(0, 0.08, spring + 0.1), WOOD, (0.030, 0.034, 0.085), 0.5)  # or one reads the shop behind it
     lettered(front, 'CARNIVAL', (0, 0.0, spring + 0.14), 0.33, 'amber', 60, radius=0.018)
-    for side in (-1, 1):  # canvas on both sides of the way in
-        folds = [(side * (half + 0.1) + 0.06 * np.sin(i * 2.2), 0.1 + i * 0.25) for i in range(11)]
-        for i, (a, b) in enumerate(zip(folds, folds[1:])):
-            tint = (0.62, 0.06, 0.05) if i % 2 else (0.74, 0.68, 0.56)
-            cloth = draped([a, b], 0, 2.5)
+    front.add(block((-half - 0.1, 0.05, -0.1), (half + 0.1, 2.7, 0.016), 0.006, without='-z+y', grain='x'), PLANKS, detail=0.5)
+    for i in range(10):  # a tunnel of canvas leads to it
+        tint = (0.62, 0.06, 0.05) if i % 2 else (0.74, 0.68, 0.56)
+        (near, a), (far, b) = ((0.06 * np.sin(k * 2.2), 0.1 + k * 0.26) for k in (i, i + 1))
+        for side in (-1, 1):
+            wall = half + 0.06
+            cloth = draped([(side * (wall + near), a), (side * (wall + far), b)], 0, 3.2)
             front.add(cloth + cloth.inside_out(), LEATHER, tint, 0.5)
-    front.add(block((-half, 2.7, 0), (half, 2.8, 3.2), without='+y-z'), PAINT, (0.03, 0.02, 0.05), 0.3)
-    front.marker('glimpse.Carnival', 0, 2.67, 1.6, size=(2 * half, 0.02, 3.2))
+            roof = [(0, a, 3.06), (side * (wall + near), a, 3.2), (side * (wall + far), b, 3.2), (0, b, 3.06)]
+            front.add(board(roof), LEATHER, tint, 0.5)
+    front.add(block((-half - 0.15, 2.7, 0), (half + 0.15, 2.8, 3.2), without='+y-z'), PAINT, (0.03, 0.02, 0.05), 0.3)
+    front.marker('glimpse.Carnival', 0, 2.67, 1.6, size=(2 * half + 0.24, 0.02, 3.2))
     for x, colour in ((-1.0, RED), (0.0, AMBER), (1.0, BLUE)):
         front.lamp((x, 1.6, 2.5), 55, colour, size=0.15, glow=0.3)
     gate = Mesh()

@@ -1,12 +1,12 @@
 """The first bar: brick and brass, a long counter on the left, booths on the right, a stage and a pool table at the back."""
 from kit.place import Place
 
-import street
 from fittings import haze, score_board
 
 from .corners import booths, middle, pool_corner, stage
 from .counter import back_bar, counter
 from .markers import markers
+from .outside import outside
 from .plan import *
 from .room import ceiling, shell, street_wall
 from .walls import facade, walls
@@ -27,6 +27,6 @@ def build(**quality):
     walls(bar)
     score_board(bar, (1.45, -0.35, 1.95), 90)  # before the lamps
     facade(bar)
-    street.outside(bar, WEST - 0.25, fronts=((-16, SOUTH - 0.25), (NORTH + 0.25, 16)))
+    outside(bar)
     markers(bar)
     bar.build(**quality)

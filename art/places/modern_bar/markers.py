@@ -32,7 +32,7 @@ def markers(bar):
     bar.marker('streetSide', -7.65, 0, 1.0, 90, size=(11.0, 4.6, 2.0))
     bar.marker('engagement', -3.6, 0, 1.0, 90, size=(3.4, 1.4, 2.0))
     bar.marker('exit', -9.75, 0, 1.0, -90, size=(11.0, 0.5, 2.0))
-    bar.marker('car', -11.7, -22, -0.12, 0)
+    bar.marker('car', -29.2, -3.4, 0, 75)
     bar.marker('thirdPersonCamera', -4.4, -1.2, 2.4, 80, pitch=-18)
     for x in STOOLS:
         bar.marker('stool.', x, 2.2)

@@ -36,7 +36,8 @@ def desk(place, x0, y0, x1, y1, seed):
 
 
 def banker_lamp(top, x, y):
-    """Green glass over a warm bulb: its light stays on the desk."""
+    """Green glass over a warm bulb: its light stays on the desk, and so does the lamp."""
+    top.add(sheet(0.2, 0.065, WHOLE).at(pitch=-90).at(x, y - 0.18, 0.003), printed('noticeLamp'), detail=0.6)
     top.add(turned(((0.085, 0), (0.085, 0.012), (0.05, 0.028), (0.012, 0.04)), 14).at(x, y), BRASS, GOLD, 0.3)
     top.add(swept(((x, y, 0.03), (x, y, 0.25), (x, y - 0.03, 0.33), (x, y - 0.07, 0.345)), 0.009, 6), BRASS, GOLD, 0.2)
     bent = [(0.075 * np.cos(a), 0.075 * np.sin(a)) for a in np.linspace(np.pi * 0.04, np.pi * 0.96, 8)]

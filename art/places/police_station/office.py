@@ -31,6 +31,7 @@ def reception(place):
     for x in (-0.65, 0.65):
         board.add(swept(((x, 0, 3.7), (x, 0, CEILING)), 0.008, 4), BRASS, IRON, 0.1)
     picture(board, 0, 3.5, 1.5, 'noticeNumber', IRON)
+    board.add(block((-0.78, -0.03, 3.202), (0.78, 0, 3.798), without='-x+x-y-z+z'), WOOD, IRON, 0.2)  # it is seen from behind, too
 
 
 def window(front):

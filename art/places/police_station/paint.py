@@ -154,6 +154,7 @@ PRINTS |= dict(
     noticeEvidence=notice(('EVIDENCE', 'DO NOT EAT'), '#e9e4d2', '#b3201a', (300, 130)), tally=notice(('IIII IIII IIII', 'II', 'lost count'), '#8b9a88', '#2b332e'),
     frosted=frosted, room1=notice(('SINGLE ROOM', 'BREAKFAST: NO'), '#2f4a3f', '#e9e2c4', (260, 92)), room2=notice(('WITH A VIEW', 'OF ROOM 1'), '#2f4a3f', '#e9e2c4', (260, 92)),
     room3=notice(('HONEYMOON SUITE', 'KNOCK TWICE'), '#2f4a3f', '#e9e2c4', (260, 92)),
+    noticeLamp=notice(('SCREWED DOWN', 'LIKE EVERYBODY HERE'), '#d9b564', INK, (260, 84)),
     report=form('REPORT', ('He started it.', 'So did the other one.', 'The stool is at large.'), 741), statement=form('STATEMENT', ('I saw nothing.', 'I saw it twice.'), 742),
     posterTruncheon=poster('LOST', ('ONE TRUNCHEON', 'LAST SEEN', 'COMING DOWN'), '#e3d7b4', '#8e1d16', 743), posterDays=poster('0', ('DAYS SINCE', 'THE LAST PUNCH'), '#1f5a3c', '#f1e8c6', 744, (280, 220)),
     posterMonth=poster('ALIBI', ('OF THE MONTH:', '"I WAS ASLEEP"'), '#dccb93', '#16304f', 745), posterCoffee=poster('COFFEE', ('WITH MILK 1.00', 'WITH LAWYER 90.00'), '#e9e4d2', '#4a2a16', 746))

@@ -166,7 +166,7 @@ public sealed class MainMenu : Venue
     }
 
     /// <summary>What can be seen of it through its door.</summary>
-    private static SceneObject Glimpse(SceneObject place, GameScene bar) =>
+    internal static SceneObject Glimpse(SceneObject place, GameScene bar) =>
         new("glimpse", new PictureView { picture = PictureFile.Load($"places/{bar}.jpg"), size = new(place.Scale.X, place.Scale.Y) })
         {
             LocalPosition = place.Position, LocalRotation = place.Rotation,

@@ -8,7 +8,7 @@ public sealed class ModernBar : Bar
     public override Patron[] Patrons => ModernBarPatrons.All;
     public override IEnumerable<string> Models => ["cast/Murphy.glb"];
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 11, 12];
-    protected override VenueRules Rules => new() { breath = 3.8f, mercies = 3, carComes = DriveTo(5) };
+    protected override VenueRules Rules => new() { breath = 3.8f, mercies = 3, carComes = SlideIn };
     protected override Patron? Officer => PoliceStationPatrons.Murphy.Sent();
     protected override (int, Vector3)[] FriendsBegin => [(1, new(-13.2f, 0, 2.7f)), (2, new(-13.2f, 0, -2.7f)), (3, new(-13.2f, 0, 5.2f))];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => ModernBarPatrons.Extras;
@@ -16,8 +16,11 @@ public sealed class ModernBar : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
-        Add(Passerby("Bruno", new(-51, 0, -50), new(-51, 0, 50)));
-        Add(Passerby("Sylvia", new(-52.6f, 0, 46), new(-52.6f, 0, -46), since: 19));
+        foreach (var bar in (GameScene[])[GameScene.SaloonBar, GameScene.WallMart, GameScene.PoliceStation, GameScene.AlleyBar, GameScene.Carnival])
+            Add(MainMenu.Glimpse(room.One("glimpse." + bar), bar));
+        Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
+        Add(Passerby("Bruno", new(-45, 0, -26), new(-41, 0, 33)));   // from the police station into the alley
+        Add(Passerby("Sylvia", new(-38.6f, 0, 33), new(-46, 0, -26), since: 19));
         SceneObject[] shocks = [.. Sparks.Case(new(-14.8f, 4.1f, 3.66f), yaw: MathF.PI / 2)];
         foreach (var part in shocks) Add(part);
         Add(new SceneObject("Case", new ScenarioSpawner { scenario = shocks, UnlockCondition = Prizes.Defibrillator }));
@@ -74,6 +77,16 @@ public sealed class ModernBar : Bar
                 Add(part);
             }
         }
+    }
+
+    /// <summary>The police car comes down the street, its siren on, and skids to a halt before the door.</summary>
+    private static void SlideIn(SceneObject car)
+    {
+        var halt = new Vector3(-35.1f, car.Position.Y, 3);
+        car.LocalRotation = Rotations.Facing(halt - car.Position);
+        car.Get<AudioSource>()?.Play();
+        Tween.Move(car, halt, 5).Ease = Eases.OutCirc;
+        Tween.Turn(car, Quaternion.Identity, 2.2f, delay: 1.4f).Ease = Eases.InOutSine;
     }
 
     protected override IEnumerable<SceneObject> Rewards(Markers room) =>
