@@ -20,6 +20,14 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void WhatDripsForLongLeavesNoBlackHole()
+    {
+        for (int i = 0; i < 30; i++) Decals.Add(DecalShape.Puddle, new(0.01f * i, 0, 0), Vector3.UnitY, 1, new(0.1f, 0.1f, 0.1f, 0.2f));
+        Decals.Add(DecalShape.Puddle, new(3, 0, 0), Vector3.UnitY, 1, new(0.1f, 0.1f, 0.1f, 0.2f));
+        Assert.Equal(5, world.Views.Marks.All.Count);
+    }
+
+    [Fact]
     public void ComponentsLiveThroughTheirHooksInOrder()
     {
         Scenes.Load("room");

@@ -7,8 +7,6 @@ internal static class Splashes
 {
     private static readonly uint Ground = Layers.Mask(Layers.Scene, Layers.PropsLayer);
 
-    private static readonly Vector4 Wet = new(0.15f, 0.08f, 0.025f, 0.2f); // many lie on one another, and the floor shows through all the same
-
     private static readonly ConcurrentDictionary<Liquid, (Template Pour, Template Burst)> drinks = new();
 
     /// <summary>Whose mouth it finds has a drink.</summary>
@@ -22,7 +20,7 @@ internal static class Splashes
             playOnStart = false, rate = 110, life = (0.9f, 1), speed = (1, 1.1f), size = (0.085f, 0.1f), spread = 2, gravity = 0.6f, stretch = 0.045f,
             most = 700, diesOnHit = true,
             collidesWith = Ground | Layers.Mask(Layers.PlayerRole, Layers.EnemyRole), liesOn = Ground, lies = 9,
-        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle, colour = Wet }, new ParticleFoamGenerator(),
+        }, new ParticleRenderer { liquid = drink }, new Stains { shape = DecalShape.Puddle }, new ParticleFoamGenerator(),
             new ParticlePlaneSetter())
         { Tag = "alcoholParticles" }),
         new("Splash", () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
@@ -30,7 +28,7 @@ internal static class Splashes
             playOnStart = false, loop = false, rate = 0, burst = 260, duration = 0.1f, life = (0.8f, 1.2f), speed = (0.3f, 5.5f), size = (0.02f, 0.09f),
             spread = 180, radius = 0.22f,
             gravity = 0.8f, drag = 1, stretch = 0.075f, collides = true, diesOnHit = true, collidesWith = Ground, liesOn = Ground, lies = 7,
-        }, new ParticleRenderer { liquid = drink }, new Stains { every = 0.09f, colour = Wet }, new ParticleFoamGenerator(), new ParticlePlaneSetter()))
+        }, new ParticleRenderer { liquid = drink }, new Stains { every = 0.09f }, new ParticleFoamGenerator(), new ParticlePlaneSetter()))
     ));
 
     /// <summary>In the order of <see cref="VomitType"/>.</summary>

@@ -62,6 +62,9 @@ internal sealed class Marks
 {
     private const int Most = 200, MostOnThings = 400;
 
+    /// <summary>Of one kind in one place: what drips for minutes would end as a black hole in the floor.</summary>
+    private const int MostInOnePlace = 4;
+
     private readonly List<Mark> marks = [];
     private readonly List<Coat> coats = [];
     private int made;
@@ -73,8 +76,12 @@ internal sealed class Marks
 
     public void Add(in Decal decal)
     {
-        if (marks.Count == Most) marks.RemoveAt(0);
-        marks.Add(new Mark(decal, decal.Point, Vector3.Normalize(decal.Normal), Turn));
+        var mark = new Mark(decal, decal.Point, Vector3.Normalize(decal.Normal), Turn);
+        bool LiesThere(Mark old) => old.Sprite == mark.Sprite && old.Colour == mark.Colour
+            && Vector3.DistanceSquared(old.Point, mark.Point) < mark.Across.LengthSquared();
+        if (marks.Count(LiesThere) >= MostInOnePlace) marks.RemoveAt(marks.FindIndex(LiesThere));
+        else if (marks.Count == Most) marks.RemoveAt(0);
+        marks.Add(mark);
     }
 
     public bool Add(in Decal decal, View on)

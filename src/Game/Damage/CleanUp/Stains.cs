@@ -6,7 +6,10 @@ public sealed class Stains : Component
     private const float LongestFall = 1.2f, Piece = 0.1f; // seconds; a drop's way is looked at in pieces
 
     public DecalShape shape = DecalShape.Splat;
-    public Vector4 colour = new(0.03f, 0.014f, 0.004f, 0.6f);
+
+    /// <summary>Beer's, unless it is said: many lie on one another, and the floor shows through all the same.</summary>
+    public Vector4 colour = new(0.15f, 0.08f, 0.025f, 0.2f);
+
     public (float Low, float High) size = (0.7f, 1.6f);
 
     /// <summary>Seconds between two, while it flows.</summary>
