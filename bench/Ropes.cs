@@ -87,9 +87,10 @@ internal static class Ropes
     private static SceneObject CurtainWithWalker(int i)
     {
         var curtain = Hangings.Curtain(new(i * 7, 30, 0), 6, 7);
-        curtain.Add(new SceneObject("walker", new CapsuleCollider { Radius = 0.7f, Height = 5.5f },
-            new RigidBody { IsKinematic = true })
-        { Layer = Layers.EnemyRole });
+        curtain.Add(new SceneObject("walker", new CapsuleCollider { Radius = 0.7f, Height = 5.5f }, new RigidBody { IsKinematic = true })
+        {
+            Layer = Layers.EnemyRole,
+        });
         return curtain;
     }
 }

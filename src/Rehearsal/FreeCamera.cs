@@ -12,9 +12,10 @@ public sealed class FreeCamera : Component
     {
         Leave();
         var eye = new FreeCamera { yaw = yaw, pitch = pitch };
-        Scenes.KeepAcrossScenes(new SceneObject("free camera", new Camera { rank = 1000, fieldOfView = 62 }.WithPlayerWhole(),
-            eye)
-        { LocalPosition = position });
+        Scenes.KeepAcrossScenes(new SceneObject("free camera", new Camera { rank = 1000, fieldOfView = 62 }.WithPlayerWhole(), eye)
+        {
+            LocalPosition = position,
+        });
         eye.Turn();
         return eye;
     }

@@ -81,9 +81,10 @@ public sealed class BotheredTests : IDisposable
         var hat = Worn.TopHat.Make(machine.hatPoint!.Position, Quaternion.Identity).Get<BaseWearable>()!;
         hat.SetPropUser(machine);
         hat.OnEnemyWear();
-        var gum = Scenes.Add(new SceneObject("gum", new SphereCollider { Radius = 0.05f }, new RigidBody { Mass = 0.05f },
-            new SimpleStickyObjectLogic())
-        { Layer = Layers.PropsLayer });
+        var gum = Scenes.Add(new SceneObject("gum", new SphereCollider { Radius = 0.05f }, new RigidBody { Mass = 0.05f }, new SimpleStickyObjectLogic())
+        {
+            Layer = Layers.PropsLayer,
+        });
         gum.Position = machine.getBodyByName("torso")!.Object.Position + machine.animator!.Object.Forward * 1.1f;
         night.Run(0.3);
         Assert.True(hat.isBeingWorn);

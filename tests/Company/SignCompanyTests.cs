@@ -78,7 +78,9 @@ public sealed class SignCompanyTests
         {
             int striker = blow % 2, victim = blow;
             table[striker].Do(() => new Blow(Patron(victim).getBodyByName("torso")!, Patron(victim).GetRootPosition(), new(20, 0, 0), 5)
-            { By = PlayerBip.Local }.Land());
+            {
+                By = PlayerBip.Local,
+            }.Land());
             for (int i = 0; i < 15; i++)
             {
                 table.Run(0.1);

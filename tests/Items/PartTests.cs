@@ -40,9 +40,10 @@ public sealed class PartTests : IDisposable
     [Fact]
     public void WhatSleepsInTheAirFallsWhenItHasItsWeightBack()
     {
-        var ball = new SceneObject("ball", new SphereCollider { Radius = 0.2f },
-            new RigidBody { UseGravity = false })
-        { LocalPosition = Free + new Vector3(4, 5, 4) };
+        var ball = new SceneObject("ball", new SphereCollider { Radius = 0.2f }, new RigidBody { UseGravity = false })
+        {
+            LocalPosition = Free + new Vector3(4, 5, 4),
+        };
         Scenes.Add(ball);
         night.Run(3);
         Assert.True(ball.Get<RigidBody>()!.IsSleeping);

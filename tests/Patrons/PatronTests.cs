@@ -20,7 +20,9 @@ public sealed class PatronTests : IDisposable
         Assert.All(night.Manager.currentAliveEnemies, static e => Assert.True(e is { Object.IsActive: false, animator.Object.IsActive: true } && e.isInSpot()));
 
         var fist = Scenes.Add(new SceneObject("fist", new RigidBody { UseGravity = false }, new SphereCollider { Radius = 0.2f })
-        { Tag = "playerTrunk_Hand", Layer = Layers.PlayerRole, Position = Patron(3).animator!.Object.Position + new Vector3(-1.8f, 3, 0) });
+        {
+            Tag = "playerTrunk_Hand", Layer = Layers.PlayerRole, Position = Patron(3).animator!.Object.Position + new Vector3(-1.8f, 3, 0),
+        });
         fist.Get<RigidBody>()!.Velocity = new(20, 0, 0);
         night.RunUntil(() => Patron(3).Object.IsActive, within: 1);
     }

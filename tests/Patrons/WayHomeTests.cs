@@ -86,9 +86,10 @@ public sealed class WayHomeTests
         var patron = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.2f);
         night.Run(0.5);
         var torso = patron.getBodyByName("torso")!;
-        new Blow(torso, torso.Object.ToWorld(new(0.3f, 0.6f, 0.2f)), (patron.animator!.Object.Right - patron.animator.Object.Forward) * 110,
-            1)
-        { By = night.Manager.playerBip }.Land();
+        new Blow(torso, torso.Object.ToWorld(new(0.3f, 0.6f, 0.2f)), (patron.animator!.Object.Right - patron.animator.Object.Forward) * 110, 1)
+        {
+            By = night.Manager.playerBip,
+        }.Land();
         night.RunUntil(() => !patron.isHurting || patron.isFallDown, within: 3);
         if (patron.isFallDown) return; // some can't take it
         var way = night.Manager.playerBip!.getPlayerHeadPosition() - patron.GetRootPosition();

@@ -10,9 +10,10 @@ public static class PlayerRig
         var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 200, rank = 1 }, new AudioListener(), new ScreenTint(),
             new EyeRoom());
         camera.Get<Camera>()!.WithNobodyBefore(static () => KnockOutView.Elbows, static body => body is PlayerBip);
-        camera.Add(new SceneObject("Look",
-            new PlayerLookTargeting())
-        { LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt) });
+        camera.Add(new SceneObject("Look", new PlayerLookTargeting())
+        {
+            LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt),
+        });
         camera.Add(new SceneObject("Crosshair", new Crosshair()));
         camera.Add(new SceneObject("Hint", new UseHint()));
         var warning = camera.Add(StartUp.Notice("ID_PAD_GONE", new(0.9f, 0.2f)));

@@ -122,7 +122,8 @@ public static class StartUp
     }
 
     internal static SceneObject Words(string id, Vector2 size, float height, Vector4 colour, Vector2 at, float weight = 0.05f) =>
-        new("words", new TextView { size = size, height = height, colour = colour, weight = weight, onTop = true },
-            new TextTranslator(id))
-        { LocalPosition = new(at, -0.01f) };
+        new("words", new TextView { size = size, height = height, colour = colour, weight = weight, onTop = true }, new TextTranslator(id))
+        {
+            LocalPosition = new(at, -0.01f),
+        };
 }

@@ -64,9 +64,10 @@ public sealed class WelcomeRoom : Place
         page.Object.Add(new SceneObject("centimetres", new TextView { size = new(3, 0.6f), height = 0.5f, colour = Warm, weight = 0.06f, onTop = true },
             centimetres)
         { LocalPosition = new(0, 0.48f, -0.02f) });
-        page.Object.Add(new SceneObject("slider", new Slider { size = new(Long, 0.32f), colour = Warm, onTop = true },
-            new HeightSlider { label = centimetres })
-        { LocalPosition = new(0, -0.05f, -0.02f) });
+        page.Object.Add(new SceneObject("slider", new Slider { size = new(Long, 0.32f), colour = Warm, onTop = true }, new HeightSlider { label = centimetres })
+        {
+            LocalPosition = new(0, -0.05f, -0.02f),
+        });
         var middle = page.Object.Add(new SceneObject("ring", ring) { LocalPosition = new(2.2f, -1.04f, -0.02f) });
         for (int i = 0; i < Dots; i++)
         {

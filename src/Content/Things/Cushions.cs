@@ -40,9 +40,10 @@ public static class Cushions
         ball.Add(new SoftSkin(Pillow(blue, Size / 2, 2), i =>
             root.Position + ((i & 1) > 0 ? x : x2).Position - root.Position + ((i & 2) > 0 ? y : y2).Position - root.Position + ((i & 4) > 0 ? z : z2).Position
                 - root.Position));
-        ball.Add(new SceneObject("touch", new SphereCollider { Radius = Size / 2 + 0.1f, IsTrigger = true },
-            new StartsWhenTouched { bones = bones })
-        { LocalPosition = middle });
+        ball.Add(new SceneObject("touch", new SphereCollider { Radius = Size / 2 + 0.1f, IsTrigger = true }, new StartsWhenTouched { bones = bones })
+        {
+            LocalPosition = middle,
+        });
         return ball;
     }
 

@@ -28,9 +28,10 @@ public static class Hangings
         foreach (int side in (int[])[-1, 1])
         {
             if (drop > 0)
-                curtain.Add(new SceneObject("rod",
-                    new MeshView(Shapes.Turned(Brass, 8, (0, 0.035f), (drop, 0.035f))))
-                { LocalPosition = new(side * width * 0.48f, 0.1f, 0) });
+                curtain.Add(new SceneObject("rod", new MeshView(Shapes.Turned(Brass, 8, (0, 0.035f), (drop, 0.035f))))
+                {
+                    LocalPosition = new(side * width * 0.48f, 0.1f, 0),
+                });
             curtain.Add(new SceneObject("half",
                 new Cloth { mesh = SoftMeshes.Curtain(Velvet, (width - open) / 2, height), held = static at => at.Y == 0, keepsFolds = true, layers = Loose })
             {

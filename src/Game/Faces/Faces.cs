@@ -66,9 +66,10 @@ public static class Faces
             File.WriteAllText(Path.Combine(folder, patron + ".json"),
                 JsonSerializer.Serialize(new Kept([.. there.SelectMany(static p => (float[])[p.X, p.Y])], wish), Readable));
         }
-        catch (Exception full) when (full is IOException
-            or UnauthorizedAccessException)
-        { Log.Warn("Faces", $"{patron}'s new face lasts for today: {full.Message}"); }
+        catch (Exception full) when (full is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn("Faces", $"{patron}'s new face lasts for today: {full.Message}");
+        }
     }
 
     /// <summary>Everybody his own again; the photos are deleted.</summary>

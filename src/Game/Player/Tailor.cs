@@ -33,9 +33,10 @@ public sealed class Tailor(PlayerBip player)
         for (int i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
-            row.Add(new SceneObject("bead",
-                new MeshView(beads[i % beads.Length]))
-            { LocalPosition = new(cos * (half.X + radius * 0.7f), 0, sin * (half.Y + radius * 0.7f)) });
+            row.Add(new SceneObject("bead", new MeshView(beads[i % beads.Length]))
+            {
+                LocalPosition = new(cos * (half.X + radius * 0.7f), 0, sin * (half.Y + radius * 0.7f)),
+            });
         }
         return row;
     }

@@ -80,8 +80,7 @@ public sealed class Evening : IDisposable
         var at = FreeFloor(0.6f);
         if (Vector3.Distance(at, PracticeBar.Inside) < 3.5f || Vector3.Distance(at, Player.Object.Position) < 1.5f) return;
         var obstacle = new NavObstacle { Radius = 0, HalfSize = new(0.5f, 0.3f) };
-        chairs.Add(Scenes.Add(new SceneObject("fallen chair", obstacle)
-        { Position = at, Rotation = Yaw.Turn(Chance.Range(0, 3f)) }));
+        chairs.Add(Scenes.Add(new SceneObject("fallen chair", obstacle) { Position = at, Rotation = Yaw.Turn(Chance.Range(0, 3f)) }));
     }
 
     /// <summary>The player: stands for some seconds, then goes somewhere else. Nobody pushes him.</summary>

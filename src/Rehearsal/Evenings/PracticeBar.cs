@@ -60,8 +60,7 @@ public static class PracticeBar
     }
 
     private static void Box(SceneObject bar, Vector3 center, Vector3 size, float yaw = 0) =>
-        bar.Add(new SceneObject("box", new BoxCollider { Size = size })
-        { LocalPosition = center, LocalRotation = Yaw.Turn(yaw) });
+        bar.Add(new SceneObject("box", new BoxCollider { Size = size }) { LocalPosition = center, LocalRotation = Yaw.Turn(yaw) });
 
     private static void Post(SceneObject bar, Vector3 center, float radius, float height) =>
         bar.Add(new SceneObject("post", new CapsuleCollider { Radius = radius, Height = height }) { LocalPosition = center });

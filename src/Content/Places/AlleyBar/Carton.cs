@@ -36,9 +36,10 @@ internal static class Carton
 
     private static SceneObject Wall(Vector3 at, Vector3 size, bool written = false)
     {
-        var wall = new SceneObject("cardboard", new MeshView(Shapes.Box(size, Cardboard)),
-            new BoxCollider { Size = size, Surface = Stuff.Wood.Surface })
-        { LocalPosition = at, Layer = Layers.PropsLayer };
+        var wall = new SceneObject("cardboard", new MeshView(Shapes.Box(size, Cardboard)), new BoxCollider { Size = size, Surface = Stuff.Wood.Surface })
+        {
+            LocalPosition = at, Layer = Layers.PropsLayer,
+        };
         if (!written) return wall;
         float side = MathF.Sign(at.Z);
         foreach (var (line, y) in (ReadOnlySpan<(string, float)>)[("FRIDGE", 1.1f), ("THIS SIDE UP", 0.3f)])

@@ -72,9 +72,10 @@ public sealed class ItemTest : Venue
     private static SceneObject Ruler(Vector3 foot)
     {
         const int Tall = 7;
-        var post = new SceneObject("ruler", new DestroyIfPackage(),
-            new MeshView(Shapes.Box(new(0.5f, Tall, 0.04f), Iron)))
-        { LocalPosition = foot + new Vector3(0, Tall / 2f, 0) };
+        var post = new SceneObject("ruler", new DestroyIfPackage(), new MeshView(Shapes.Box(new(0.5f, Tall, 0.04f), Iron)))
+        {
+            LocalPosition = foot + new Vector3(0, Tall / 2f, 0),
+        };
         for (int unit = 1; unit <= Tall; unit++)
             post.Add(new SceneObject("mark",
                 new TextView
@@ -87,9 +88,10 @@ public sealed class ItemTest : Venue
 
     private static SceneObject Plate(Vector3 at, Vector3 target, string sign)
     {
-        var plate = new SceneObject("plate", new MeshView(Shapes.Box(new(1.7f, 0.04f, 1.7f), Brass)),
-            new FloorPlate { target = target })
-        { LocalPosition = at };
+        var plate = new SceneObject("plate", new MeshView(Shapes.Box(new(1.7f, 0.04f, 1.7f), Brass)), new FloorPlate { target = target })
+        {
+            LocalPosition = at,
+        };
         plate.Add(new SceneObject("sign",
             new TextView { Text = sign, size = new(1.5f, 1), height = sign.Length > 1 ? 0.5f : 1, colour = new(0.05f, 0.03f, 0.01f, 1), isHeadline = true })
         {
@@ -144,9 +146,10 @@ public sealed class ItemTest : Venue
     private void Brazier(Vector3 at)
     {
         var bowl = Shapes.Turned(Iron, 18, (0, 0.5f), (0.08f, 0.5f), (0.1f, 0.1f), (1.7f, 0.1f), (1.75f, 0.35f), (2.2f, 0.75f), (2.2f, 0.68f), (1.85f, 0));
-        var fire = Add(new SceneObject("brazier", new MeshView(bowl),
-            new CylinderCollider { Radius = 0.6f, Height = 2, Center = new(0, 1, 0) })
-        { LocalPosition = at, Layer = Layers.Scene });
+        var fire = Add(new SceneObject("brazier", new MeshView(bowl), new CylinderCollider { Radius = 0.6f, Height = 2, Center = new(0, 1, 0) })
+        {
+            LocalPosition = at, Layer = Layers.Scene,
+        });
         var flames = fire.Add(new SceneObject("flames", new SphereCollider { Radius = 0.6f, IsTrigger = true }, new Flame(),
             new GlowCard { colour = new(1, 0.45f, 0.12f), radius = 2.5f })
         { LocalPosition = new(0, 2.4f, 0) });

@@ -3,32 +3,19 @@ namespace LastOrders.Content;
 /// <summary>Who goes to the first bar.</summary>
 public static class ModernBarPatrons
 {
-    public static readonly Patron Otis = new("Otis", Styles.Brawler("BarDrink"))
-    { Sits = "BarSitStool", Difficulty = 12 };
-    public static readonly Patron Rico = new("Rico", Styles.Boxer("BarTalk"))
-    { Difficulty = 14 };
-    public static readonly Patron Mia = new("Mia", Styles.Slapper("BarPhone"))
-    { Sits = "SitPhone", Holds = Pockets.Mobile, Difficulty = 16, IsFemale = true };
-    public static readonly Patron Hank = new("Hank", Styles.Wrestler("BarArmsCrossed"))
-    { Difficulty = 18 };
-    public static readonly Patron Walt = new("Walt", Styles.Boxer("TenderPolish"))
-    { Difficulty = 20, Role = EnemyRole.Bartender };
-    public static readonly Patron Gus = new("Gus", Styles.Brawler("BarKnuckles"))
-    { Difficulty = 24, Level = 2 };
-    public static readonly Patron Lou = new("Lou", Styles.Show("Dance1"))
-    { Difficulty = 26, Level = 2 };
-    public static readonly Patron Dolores = new("Dolores", Styles.Slapper("BarScold"))
-    { Difficulty = 30, IsFemale = true };
-    public static readonly Patron Vince = new("Vince", Styles.Scrapper("BarWatch"))
-    { Sits = "SitChair", Difficulty = 32, Level = 3 };
-    public static readonly Patron Benny = new("Benny", Styles.Kicker("BarComb"))
-    { Difficulty = 34, Level = 3 };
-    public static readonly Patron Earl = new("Earl", Styles.Wrestler("BarBelly"))
-    { Sits = "SitDrink", Difficulty = 38, Level = 3 };
-    public static readonly Patron Axel = new("Axel", Styles.Boxer("Dance2"))
-    { Difficulty = 44, Level = 3 };
-    public static readonly Patron Roxy = new("Roxy", Styles.Kicker("BarNod"))
-    { Difficulty = 50, IsFemale = true };
+    public static readonly Patron Otis = new("Otis", Styles.Brawler("BarDrink")) { Sits = "BarSitStool", Difficulty = 12 };
+    public static readonly Patron Rico = new("Rico", Styles.Boxer("BarTalk")) { Difficulty = 14 };
+    public static readonly Patron Mia = new("Mia", Styles.Slapper("BarPhone")) { Sits = "SitPhone", Holds = Pockets.Mobile, Difficulty = 16, IsFemale = true };
+    public static readonly Patron Hank = new("Hank", Styles.Wrestler("BarArmsCrossed")) { Difficulty = 18 };
+    public static readonly Patron Walt = new("Walt", Styles.Boxer("TenderPolish")) { Difficulty = 20, Role = EnemyRole.Bartender };
+    public static readonly Patron Gus = new("Gus", Styles.Brawler("BarKnuckles")) { Difficulty = 24, Level = 2 };
+    public static readonly Patron Lou = new("Lou", Styles.Show("Dance1")) { Difficulty = 26, Level = 2 };
+    public static readonly Patron Dolores = new("Dolores", Styles.Slapper("BarScold")) { Difficulty = 30, IsFemale = true };
+    public static readonly Patron Vince = new("Vince", Styles.Scrapper("BarWatch")) { Sits = "SitChair", Difficulty = 32, Level = 3 };
+    public static readonly Patron Benny = new("Benny", Styles.Kicker("BarComb")) { Difficulty = 34, Level = 3 };
+    public static readonly Patron Earl = new("Earl", Styles.Wrestler("BarBelly")) { Sits = "SitDrink", Difficulty = 38, Level = 3 };
+    public static readonly Patron Axel = new("Axel", Styles.Boxer("Dance2")) { Difficulty = 44, Level = 3 };
+    public static readonly Patron Roxy = new("Roxy", Styles.Kicker("BarNod")) { Difficulty = 50, IsFemale = true };
 
     /// <summary>They have a table, and would like to keep it.</summary>
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>

@@ -61,9 +61,10 @@ internal static class RecruitsCell
             leaf.Add(new BoxCollider { Size = new(Wide - 0.1f, High - Clear, Thick), Center = new(side * Wide / 2, High / 2 + Clear, 0) });
             leaf.Add(new RigidBody { Mass = 30, AngularDamping = 0.8f, IsKinematic = true, Freeze = Freeze.TurnX | Freeze.TurnZ }); // no hand twists it off
             var barrier =
-                leaf.Add(new SceneObject("obstacle",
-                    new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true })
-                { LocalPosition = new(side * Wide / 2, 0, 0) });
+                leaf.Add(new SceneObject("obstacle", new NavObstacle { HalfSize = new(Wide / 2, Thick), Holds = true })
+                {
+                    LocalPosition = new(side * Wide / 2, 0, 0),
+                });
             GrabPoints.AddTo(leaf, new(side * (Wide - 0.3f), 3.6f, 0));
             var door = leaf.Add(new EntranceDoor
             {

@@ -43,9 +43,10 @@ public sealed class RooftopBar : Bar
         var mirrors = Part("mirrorBall")!;
         mirrors.Add(new SpinBehaviour { speed = 0.5f });
         // whatever hits it is a signal
-        Add(new SceneObject("mirrors", new SphereCollider { Radius = 0.78f },
-            new OnCollisionEventController { id = Toys.Lamps })
-        { LocalPosition = mirrors.Position, Layer = Layers.Scene });
+        Add(new SceneObject("mirrors", new SphereCollider { Radius = 0.78f }, new OnCollisionEventController { id = Toys.Lamps })
+        {
+            LocalPosition = mirrors.Position, Layer = Layers.Scene,
+        });
         if (Placed("Pinata") is { } pinata) Hang(pinata, new(-29, 9.9f, -19.6f));
         Sign(Part("sign.wedding")!, roof.One("signSpace"));
         Drop();
@@ -202,9 +203,10 @@ public sealed class RooftopBar : Bar
         Below(new(-34, -9, 9), new(90, 14, 17));
         Below(new(Edge - 9, -9, -20), new(17, 14, 60));
         // With a body, for walkers know nothing of it then: looking for ways down there took as long as all the rest of the roof.
-        Add(new SceneObject("Street", new BoxCollider { Size = new(260, 10, 260), Center = new(0, Street - 5, 0) },
-            new RigidBody { IsKinematic = true })
-        { Layer = Layers.Scene, Tag = "ground" });
+        Add(new SceneObject("Street", new BoxCollider { Size = new(260, 10, 260), Center = new(0, Street - 5, 0) }, new RigidBody { IsKinematic = true })
+        {
+            Layer = Layers.Scene, Tag = "ground",
+        });
         Add(new SceneObject("Pavement", new BoxCollider { Size = new(260, 5, 260), Center = new(0, Street + 2, 0), IsTrigger = true },
             new StreetBelow { thuds = Sounds.Falls, carAlarm = RoofSounds.CarAlarm },
                 new EnemyBackCheck { freezeEnemy = true, delayToDestroyEnemy = StreetBelow.Lies, unlockAchievement = true }));

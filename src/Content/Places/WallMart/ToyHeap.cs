@@ -24,9 +24,10 @@ internal static class ToyHeap
 
     public static SceneObject On(Vector3 floor)
     {
-        var heap = new SceneObject("Toy heap",
-            new BoxCollider { Size = new(4.6f, 5, 4.2f), Center = new(0, 2.5f, 0), IsTrigger = true })
-        { LocalPosition = floor };
+        var heap = new SceneObject("Toy heap", new BoxCollider { Size = new(4.6f, 5, 4.2f), Center = new(0, 2.5f, 0), IsTrigger = true })
+        {
+            LocalPosition = floor,
+        };
         foreach (var (template, at, turn) in toys)
         {
             var toy = template.Build();

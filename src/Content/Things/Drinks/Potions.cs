@@ -49,9 +49,10 @@ public static class Potions
         foreach (var (potion, place) in all.Zip(places))
             manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(potion)] }) { LocalPosition = place });
         if (places.Length > all.Length)
-            manager.Add(new SceneObject("spawner",
-                new ObjectSpawner { spawnPrefabs = [new(Barware.WhiskeyBottle)], drinkMagic = Chance.Pick(magics) })
-            { LocalPosition = places[all.Length] });
+            manager.Add(new SceneObject("spawner", new ObjectSpawner { spawnPrefabs = [new(Barware.WhiskeyBottle)], drinkMagic = Chance.Pick(magics) })
+            {
+                LocalPosition = places[all.Length],
+            });
         return manager;
     }
 

@@ -122,9 +122,10 @@ public static class Fireworks
     };
 
     private static void Range(SceneObject it, float radius, float force) =>
-        it.Add(new SceneObject("blast", new SphereCollider { Radius = radius, Enabled = false },
-            new ExploderRange { force = force })
-        { Layer = Layers.TouchPoint });
+        it.Add(new SceneObject("blast", new SphereCollider { Radius = radius, Enabled = false }, new ExploderRange { force = force })
+        {
+            Layer = Layers.TouchPoint,
+        });
 
     private static ParticleSystem Burning(SceneObject it)
     {
@@ -134,9 +135,10 @@ public static class Fireworks
             gravity = 0.4f, glows = true, stretch = 0.03f,
             startColour = new(1, 0.85f, 0.5f, 1), endColour = new(1, 0.3f, 0.05f, 0),
         };
-        it.Below("marker.fuse")!.Add(new SceneObject("fuse", sparks,
-            new SphereCollider { Radius = CatchesAt, IsTrigger = true })
-        { Layer = Layers.TouchPoint });
+        it.Below("marker.fuse")!.Add(new SceneObject("fuse", sparks, new SphereCollider { Radius = CatchesAt, IsTrigger = true })
+        {
+            Layer = Layers.TouchPoint,
+        });
         return sparks;
     }
 }

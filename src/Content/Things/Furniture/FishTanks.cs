@@ -53,9 +53,10 @@ internal static class FishTanks
             new FishtankLogic { fishes = shoal, glass = glass, water = water, gush = gush, waterRushSound = Rush });
         tank.Add(water);
         tank.Add(new SceneObject("gush", gush) { LocalPosition = new(0, -0.5f, Inside.Z / 2) });
-        tank.Add(new SceneObject("lamp",
-            new LightCone { colour = Turquoise, angle = 150, reach = 9, strength = 0.9f, haze = 0 })
-        { LocalPosition = new(0, 0.6f, 1.1f) });
+        tank.Add(new SceneObject("lamp", new LightCone { colour = Turquoise, angle = 150, reach = 9, strength = 0.9f, haze = 0 })
+        {
+            LocalPosition = new(0, 0.6f, 1.1f),
+        });
         tank.SetPose(middle.Position, cabinet.Rotation);
         return [cabinet, pane, tank];
     }

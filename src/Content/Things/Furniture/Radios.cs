@@ -23,9 +23,10 @@ internal static class Radios
         const float Range = 9;
         var radio = new BoomboxPlayer { type = 1 };
         Wire(it, radio, button => button.boombox = radio, dial => dial.boombox = radio);
-        it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true, LooksEvery = 5 },
-            new MusicPlayerRange { boombox = radio })
-        { Layer = Layers.NearArea });
+        it.Add(new SceneObject("range", new SphereCollider { Radius = Range, IsTrigger = true, LooksEvery = 5 }, new MusicPlayerRange { boombox = radio })
+        {
+            Layer = Layers.NearArea,
+        });
         (radio.radioMusicSource!.SpatialBlend, radio.radioMusicSource.MinDistance, radio.radioMusicSource.MaxDistance) = (1, 2, Carried);
         return [radio, .. it.Child("marker.slot") is { } slot ? Slot(it, slot, radio) : []];
     }

@@ -90,9 +90,10 @@ public static class Guns
         {
             var sight = new LivePicture("viewfinder", 160, 100) { pause = 0.2f };
             it.Below("marker.eye")!.Add(new SceneObject("lens", new Camera { fieldOfView = 40, into = sight }));
-            it.Below("part.screen")!.Add(new SceneObject("viewfinder",
-                new PictureView { picture = sight, size = new(0.24f, 0.15f) })
-            { LocalPosition = new(0, 0, -0.0135f) });
+            it.Below("part.screen")!.Add(new SceneObject("viewfinder", new PictureView { picture = sight, size = new(0.24f, 0.15f) })
+            {
+                LocalPosition = new(0, 0, -0.0135f),
+            });
             return [new CameraFlash { reactionData = Dazzled }];
         },
     };

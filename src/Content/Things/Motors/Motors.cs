@@ -7,9 +7,10 @@ public static class Motors
 
     /// <summary>Nobody sees it, everybody feels it.</summary>
     private static readonly Template bite = new("Bite", static () =>
-        new SceneObject("", new SphereCollider { Radius = 0.12f }, new RigidBody { UseGravity = false },
-            new ProjectileBehavior { lifetime = 0.12f })
-        { Layer = Layers.PropsLayer });
+        new SceneObject("", new SphereCollider { Radius = 0.12f }, new RigidBody { UseGravity = false }, new ProjectileBehavior { lifetime = 0.12f })
+        {
+            Layer = Layers.PropsLayer,
+        });
 
     public static readonly Template WeedWhacker = new Thing("WeedWhacker", 3, Stuff.Metal)
     {

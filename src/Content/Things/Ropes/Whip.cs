@@ -17,9 +17,10 @@ public static partial class Ropes
                 controller1 = it.Child("marker.lash")!, material = Leather, crack = Sounds.WhipCracks, broken = Sounds.WhipCracks[1], star = Blasts.Crack,
                 swish = new AudioSource { Clip = Bangs.Woosh, Loop = true, PlayOnStart = true, Volume = 0, SpatialBlend = 1 },
             };
-            var knot = new SceneObject("knot", new SphereCollider { Radius = 0.08f },
-                new RigidBody { Mass = 0.3f, AngularDamping = 0.9f })
-            { Layer = Layers.Debris };
+            var knot = new SceneObject("knot", new SphereCollider { Radius = 0.08f }, new RigidBody { Mass = 0.3f, AngularDamping = 0.9f })
+            {
+                Layer = Layers.Debris,
+            };
             knot.SetActive(false);
             lash.backController1 = knot;
             it.Add(new SceneObject("lash", lash, lash.swish)).Add(knot);

@@ -32,9 +32,10 @@ public static partial class Toys
                     ? ceiling.Point - Vector3.UnitY * BelowCeiling : it.Position;
                 rises.ActivateComponent();
             });
-            var below = it.Add(new SceneObject("underside",
-                new BoxCollider { Size = new(0.7f, 0.22f, 0.7f), IsTrigger = true })
-            { LocalPosition = new(0, -0.13f, 0) });
+            var below = it.Add(new SceneObject("underside", new BoxCollider { Size = new(0.7f, 0.22f, 0.7f), IsTrigger = true })
+            {
+                LocalPosition = new(0, -0.13f, 0),
+            });
             var glued = below.Add(new NewTriggerDetectionComponent
             {
                 activationEventList = [OnDrop], tags = [Gadgets.Glue], sendNetworkEvents = true, onCollisionTriggerEnter = OnCustomActionOne,

@@ -61,9 +61,10 @@ public static partial class Toys
             first.activateEvents.Add(dress.ActivateComponent);
             last.activateEvents.Add(() => Choose(1));
             last.activateEvents.Add(() => Rise(dancer, 0));
-            var lamp = it.Add(new SceneObject("light",
-                new LightCone { angle = 360, haze = 0, colour = new(1, 0.8f, 0.5f), strength = 0.9f, reach = 3 })
-            { LocalPosition = top.LocalPosition });
+            var lamp = it.Add(new SceneObject("light", new LightCone { angle = 360, haze = 0, colour = new(1, 0.8f, 0.5f), strength = 0.9f, reach = 3 })
+            {
+                LocalPosition = top.LocalPosition,
+            });
             lamp.SetActive(false);
             var heads = new ItemComponentTargetFilter { targetableLayers = Patrons | Layers.Mask(Layers.Character), targetableBodyParts = BodyPartType.Head };
             Feel(it, "ears", 5,

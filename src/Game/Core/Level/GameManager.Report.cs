@@ -24,12 +24,11 @@ public sealed partial class GameManager
     {
         (string Word, bool IsSo)[] signs =
         [
-            ("fallen", patron.isFallDown), ("hurting", patron.isHurting), ("dragged", patron.isDragging), ("frozen", patron.isFreezen),
-                ("kept down", patron.isKeepFalldown),
-            ("kept hurting", patron.isKeepHurting), ("reacting", patron.reactionSystem.IsReacting), ("walking", patron.isWalkToAim),
-                ("attacking", patron.isAttacking),
-            ("owned by a mate", patron.isNetworked), ("limp", patron.ForceFullRagdoll()), ("without muscles", !patron.isPuppetActive),
-                ("asleep", !patron.Object.IsActive),
+            ("fallen", patron.isFallDown), ("hurting", patron.isHurting), ("dragged", patron.isDragging),
+            ("frozen", patron.isFreezen), ("kept down", patron.isKeepFalldown), ("kept hurting", patron.isKeepHurting),
+            ("reacting", patron.reactionSystem.IsReacting), ("walking", patron.isWalkToAim), ("attacking", patron.isAttacking),
+            ("owned by a mate", patron.isNetworked), ("limp", patron.ForceFullRagdoll()),
+            ("without muscles", !patron.isPuppetActive), ("asleep", !patron.Object.IsActive),
         ];
         return $"{patron.realName} {patron.State} {patron.animator!.State} {patron.controller?.currentStateID} life {patron.life:0} at "
             + $"{patron.animator.Object.Position:0} "

@@ -96,8 +96,9 @@ public sealed class LiveWire : GrabAction
     {
         yield return Wait.Seconds(shockedReaction?.AnimationDuration ?? 0);
         if (bip.Exists() && hitBody.Exists())
-            new Blow(new HitFeedback { feedbackARB = hitBody, force = new(100), damage = Costs },
-                hitBody.Object.Position)
-            { By = by, Kind = BlowKind.Thing, Impulse = default, IsSilent = true }.Land();
+            new Blow(new HitFeedback { feedbackARB = hitBody, force = new(100), damage = Costs }, hitBody.Object.Position)
+            {
+                By = by, Kind = BlowKind.Thing, Impulse = default, IsSilent = true,
+            }.Land();
     }
 }

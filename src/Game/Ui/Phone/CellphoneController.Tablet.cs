@@ -59,9 +59,10 @@ public sealed partial class CellphoneController
     {
         try { Process.Start(new ProcessStartInfo(FaceBooth.Folder) { UseShellExecute = true })?.Dispose(); }
         // no desktop that shows folders
-        catch (Exception none) when (none is System.ComponentModel.Win32Exception
-            or InvalidOperationException)
-        { ShowAlertMenu(FaceBooth.Folder, true, Icon.Person); }
+        catch (Exception none) when (none is System.ComponentModel.Win32Exception or InvalidOperationException)
+        {
+            ShowAlertMenu(FaceBooth.Folder, true, Icon.Person);
+        }
     }
 
     public void AskForFolder() => AskForText(new(PhoneParts.Say("ID_TABLET_OTHERFOLDER", "Another folder"), FaceBooth.Folder, 240, folder =>

@@ -121,8 +121,7 @@ public sealed class AnalyticsManager : Component
         }
         catch (Exception gone) when (gone is HttpRequestException or OperationCanceledException)
         {
-            Log.Warn("Analytics",
-            $"{new Uri(address).Host}: {gone.Message}");
+            Log.Warn("Analytics", $"{new Uri(address).Host}: {gone.Message}");
         }
     }
 }

@@ -34,9 +34,10 @@ public sealed class RocketShow : Component
         var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(Yaw.Of(eye.Forward) + Whim.Range(-Aside, Aside)));
         var from = (eye.Position + way * Whim.Range(Near, Far)) with { Y = Low / 2 };
         var to = from + new Vector3(Whim.Range(-5f, 5f), Whim.Range(Low, High) - from.Y, 0);
-        var rocket = Scenes.Add(new SceneObject("rocket",
-            new TrailView { seconds = 0.5f, width = 0.35f, colour = new(1, 0.75f, 0.4f, 0.9f) })
-        { LocalPosition = from });
+        var rocket = Scenes.Add(new SceneObject("rocket", new TrailView { seconds = 0.5f, width = 0.35f, colour = new(1, 0.75f, 0.4f, 0.9f) })
+        {
+            LocalPosition = from,
+        });
         if (whistle is not null) SoundManager.instance.OrNull()?.playSound(whistle, from, 0.5f);
         Tween.Move(rocket, to, Climb).Ease = Eases.OutCirc;
         yield return Wait.Seconds(Climb);

@@ -17,9 +17,10 @@ public sealed class StreetIntro : Component
         if (GameGlobeData.getAllBarsFinished()) return; // no door is open
         if (note is null)
         {
-            note = new GlassNote(glass, Letters, Widest, Neon, 0.35f,
-                "intro")
-            { Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height) };
+            note = new GlassNote(glass, Letters, Widest, Neon, 0.35f, "intro")
+            {
+                Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height),
+            };
             since = Time.RealNow;
         }
         bool isReading = PlayerBip.Local is { isPhoneVisible: true };
