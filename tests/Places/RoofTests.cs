@@ -133,6 +133,22 @@ public sealed class RoofTests : IDisposable
         Assert.DoesNotContain(draft.Rigidbodies, static body => body.Exists());
     }
 
+    /// <summary>The player does cross it, and whoever follows him isn't blown off the roof for that.</summary>
+    [Fact]
+    public void ThePlayerWalksOverTheVentAndNobodyFliesWhoFightsHimThere()
+    {
+        var draft = Scenes.Find<GravityForceBehaviour>()!;
+        var middle = draft.Object.Position with { Y = 0 };
+        night.Manager.transferPlayerPosition(middle + new Vector3(7, 0, 0), Yaw.Turn(-MathF.PI / 2), true);
+        night.Run(1);
+        Input.Press(Key.W);
+        night.RunUntil(() => night.Manager.playerBip!.GetRootPosition().X < middle.X, within: 4);
+        Input.Release(Key.W);
+        var guest = Stand(Guest("Spin"), middle + new Vector3(3, 0, 0));
+        night.Run(2);
+        Assert.False(guest.isInAir || guest.isFallDown);
+    }
+
     [Theory, InlineData(-8, 0), InlineData(-4, -5), InlineData(-9, 4)]
     public void ThePoolCarriesWhoeverIsThrownIntoItOverTheEdge(float aside, float along)
     {

@@ -260,14 +260,16 @@ public sealed class RooftopBar : Bar
 
     private void Vent(SceneObject shaft, SceneObject grate)
     {
-        const float Elbows = 0.6f; // units
-        shaft.Add(new GravityForceBehaviour
+        const float Elbows = 0.6f, Step = 1.2f; // units
+        var draught = new GravityForceBehaviour
         {
             collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, targetForce = 9, calm = 1.4f, hold = 1.6f, gusts = 9, tires = 5, toss = 26,
-        });
+        };
+        shaft.Add(draught);
         shaft.Get<BoxCollider>()!.Enabled = true;
         // everybody knows it by now: whoever flies here was pushed
-        Add(new SceneObject("Draught", new NavObstacle { HalfSize = new(shaft.Get<BoxCollider>()!.Size.X / 2 + Elbows) })
+        float half = shaft.Get<BoxCollider>()!.Size.X / 2;
+        Add(new SceneObject("Draught", new NavObstacle { Radius = 0, HalfSize = new(half + Elbows) }, new KeptOff { draught = draught, reach = half + Step })
         {
             LocalPosition = grate.Position with { Y = 0 },
         });
