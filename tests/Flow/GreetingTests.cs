@@ -41,6 +41,25 @@ public sealed class GreetingTests
         Assert.NotNull(Scenes.Find<HeightPage>());
     }
 
+    /// <summary>A tap is about a centimetre; held, the arrow goes on by itself.</summary>
+    [Theory]
+    [InlineData(Key.Left, Key.Enter)]
+    [InlineData(Key.PadLeft, Key.PadSouth)]
+    public void EverybodyFindsHisHeightWithTheArrows(Key shorter, Key onward)
+    {
+        using var night = Night.FromTheStart(showPages: true);
+        night.RunUntil(static () => Scenes.Find<LanguagePage>() is not null, within: 3);
+        night.Run(0.5);
+        night.Tap(onward, then: 0.3);
+        night.Tap(shorter, then: 0.1);
+        Assert.Contains(Scenes.FindAll<TextView>(), static text => text.Text == "179 cm");
+        night.Hold(2, shorter);
+        Assert.InRange(GameGlobeData.GetPlayerHeight(), 15, 35);
+        float found = GameGlobeData.GetPlayerHeight();
+        night.Run(1);
+        Assert.Equal(found, GameGlobeData.GetPlayerHeight());
+    }
+
     [Fact]
     public void HisHeightIsTheSameOnEverySlider()
     {

@@ -4,20 +4,23 @@ namespace LastOrders;
 public sealed class HeightSlider : Component
 {
     private const float Smallest = 120, PerPoint = 1.2f; // centimetres at 0, and for each point of the setting
+    private const float HeldAfter = 0.4f, Pace = 0.06f; // seconds until an arrow that is held goes on by itself, and from point to point
 
     public ValueTextTranslator? label;
 
     private Slider slider = null!;
+    private float? next; // when the arrow goes on that has moved it
 
     protected override void OnCreated()
     {
         slider = Get<Slider>()!;
-        (slider.low, slider.high) = (0, 100);
+        (slider.low, slider.high, slider.presses) = (0, 100, 100);
         slider.Changed.Add(Tell);
-        slider.Settled.Add(static height =>
+        slider.Settled.Add(height =>
         {
             if (PlayerBip.Local?.heightController.OrNull() is { } body) body.UpdateOffsetAndResizePuppet((int)height);
             else GameGlobeData.SetPlayerHeight((int)height); // he has no body yet
+            if (Arrow != 0) next ??= Time.RealNow + HeldAfter;
         });
     }
 
@@ -28,6 +31,19 @@ public sealed class HeightSlider : Component
     }
 
     protected override void OnDisabled() => GameEventPublisher.HeightChanged -= Follow;
+
+    protected override void OnFrame()
+    {
+        if (Arrow == 0) next = null;
+        else if (Time.RealNow >= next)
+        {
+            next = Time.RealNow + Pace;
+            slider.Step(Arrow);
+        }
+    }
+
+    private static int Arrow =>
+        (Input.IsHeld(Key.Right) || Input.IsHeld(Key.PadRight) ? 1 : 0) - (Input.IsHeld(Key.Left) || Input.IsHeld(Key.PadLeft) ? 1 : 0);
 
     private void Follow()
     {

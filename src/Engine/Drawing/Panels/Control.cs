@@ -91,6 +91,9 @@ public sealed class Slider : Control
     public float low;
     public float high = 1;
 
+    /// <summary>Presses on an arrow that lead from one end to the other.</summary>
+    public int presses = 20;
+
     /// <summary>Stands upright: the value grows upward.</summary>
     public bool upright;
 
@@ -106,10 +109,10 @@ public sealed class Slider : Control
         set => this.value = value;
     }
 
-    /// <summary>A twentieth of its way, as a press on an arrow does.</summary>
+    /// <summary>As far as a press on an arrow leads.</summary>
     public void Step(float steps)
     {
-        Set(Math.Clamp(Value + steps * (high - low) / 20, low, high));
+        Set(Math.Clamp(Value + steps * (high - low) / presses, low, high));
         Settled.Invoke(Value);
     }
 
