@@ -3,13 +3,15 @@ namespace LastOrders.Content;
 /// <summary>What stands on counters and tables.</summary>
 public static class Barware
 {
+    private static readonly Liquid RedWine = new(new(2, 16, 12), new(0.3f, 0.008f, 0.03f), 14);
+
     public static readonly Template BeerBottle = new Thing("BeerBottle", 0.5f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Hurt = 18, Drink = 5 };
     public static readonly Template WineBottle =
-        new Thing("WineBottle", 0.8f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
+        new Thing("WineBottle", 0.8f, Stuff.Glass) { BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true, Juice = RedWine };
     public static readonly Template WhiskeyBottle =
         new Thing("WhiskeyBottle", 0.9f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
     public static readonly Template VodkaBottle =
-        new Thing("VodkaBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
+        new Thing("VodkaBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true, Juice = Liquid.Water };
     public static readonly Template RumBottle = new Thing("RumBottle", 0.8f, Stuff.Glass) { BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, IsShelved = true };
     public static readonly Template BeerGlass = new Thing("BeerGlass", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 5 };
     public static readonly Template Tray = new Thing("ServingTray", 0.9f, Stuff.Metal)
