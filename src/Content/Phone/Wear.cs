@@ -35,8 +35,8 @@ internal static class Wear
         new(bandage, "Duct tape", "ID_UNLOCK_BAND3", 35, PhoneParts.Grey, static who => Band(who, new(0.35f, 0.36f, 0.38f), 0.13f)),
 
         new(tatto, "Anchor", "ID_ITEM_ANCHOR", 0, PhoneParts.Blue, static who => Tattoo(who, 0)),
-        new(tatto, "Heart", "ID_ITEM_HEART", 0, PhoneParts.Red, static who => Tattoo(who, 1)),
-        new(tatto, "Mug", "ID_ITEM_MUG", 0, PhoneParts.Yellow, static who => Tattoo(who, 2)),
+        new(tatto, "Heart", "ID_ITEM_HEART", 0, PhoneParts.Red, static who => Tattoo(who, 1)) { Icon = Icon.Heart },
+        new(tatto, "Mug", "ID_ITEM_MUG", 0, PhoneParts.Yellow, static who => Tattoo(who, 2)) { Icon = Icon.Mug },
     ];
 
     private static SceneObject Beads(PlayerBip who, Vector3 colour)

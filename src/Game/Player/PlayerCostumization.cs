@@ -4,7 +4,11 @@ namespace LastOrders;
 /// <param name="image">Colour of its picture on the phone.</param>
 /// <param name="make">Puts it on a body, and returns what has to go when it is taken off.</param>
 public sealed record CustomizableData(CustomizationItemsType type, string name, string translationID, int UnlockCondition, Vector4 image,
-    Func<PlayerBip, SceneObject?> make);
+    Func<PlayerBip, SceneObject?> make)
+{
+    /// <summary>Shown in the wardrobe instead of that of its kind.</summary>
+    public Icon Icon { get; init; }
+}
 
 /// <summary>One thing in the wardrobe of a body.</summary>
 public sealed class CustomizationObject(CustomizableData data, int id)

@@ -88,7 +88,7 @@ internal static class WardrobePages
         {
             var data = item.customizableData;
             bool isLocked = !IsUnlocked(data.UnlockCondition);
-            var sign = Sign(isLocked ? Icon.Lock : icon, 46);
+            var sign = Sign(isLocked ? Icon.Lock : data.Icon == Icon.None ? icon : data.Icon, 46);
             sign.Get<TextView>()!.colour = isLocked ? Grey : data.image;
             var name = Text(isLocked ? $"{Beaten} / {data.UnlockCondition}" : Say(data.translationID, data.name), 19, isLocked ? aux2 : aux1, Align.Centre, 40);
             var picture = Plate(76, 15, primary, sign);
