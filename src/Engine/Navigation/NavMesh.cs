@@ -62,6 +62,18 @@ public sealed class NavMesh : Component
         return Field?.Ray(from, to, radius, out hit) ?? false;
     }
 
+    /// <summary>
+    /// Where somebody of this radius gets by a step: he slides along what is built there, and never into it. Who stands nearer to it is led away bit by
+    /// bit, and who isn't on the floor goes where he likes.
+    /// </summary>
+    public static Vector3 Slide(Vector3 from, Vector3 to, float radius)
+    {
+        const float Bit = 0.03f;
+        if (Field is not { } field || field.ClearanceAt(from, bare: true) is not (> 0 and var room)) return to;
+        radius = Math.Min(radius, room + Bit);
+        return field.ClearanceAt(to, bare: true) >= radius ? to : field.Move(from, new(to.X - from.X, to.Z - from.Z), radius, bare: true) with { Y = to.Y };
+    }
+
     /// <summary>Room round a point up to the nearest edge or obstacle, 2.5 at most; 0 off the floor.</summary>
     public static float RoomAt(Vector3 point) => Field?.ClearanceAt(point) ?? 0;
 

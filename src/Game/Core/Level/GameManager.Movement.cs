@@ -20,6 +20,9 @@ public sealed partial class GameManager
 
     public event OnSnapTurn? onSnapTurn;
 
+    /// <summary>His own legs have moved the play area by so much.</summary>
+    public event Action<Vector3>? Walked;
+
     private float nextRotDelta, nextMoveSpeed;
     private Vector3 nextMoveDir;
     private bool shouldRotate, shouldMove;
@@ -52,8 +55,9 @@ public sealed partial class GameManager
     {
         if (!MayMove(out var area, out _) || dir == Vector3.Zero || !IsWayFree(dir)) return;
         float length = speed * TestSettings.instance.movementSpeedMultiplier;
-        var target = area.Position + dir * length + OffTheWalls(dir) * length;
-        area.Position = target with { Y = area.Position.Y };
+        var way = ((dir + OffTheWalls(dir)) * length) with { Y = 0 };
+        area.Position += way;
+        Walked?.Invoke(way);
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PLAYERDONTMOVE);
     }
 

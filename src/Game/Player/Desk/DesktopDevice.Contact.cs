@@ -23,6 +23,11 @@ public sealed partial class DesktopDevice
         body.RaiseGuard(PlayerHand.RightHand, false);
         body.Blocked += Feel;
         body.Struck += Reel;
+        if (GameManager.instance.OrNull() is { } level)
+        {
+            level.Walked -= WatchHisBack;
+            level.Walked += WatchHisBack;
+        }
         Connect(left, body.leftTEntityGrabber);
         Connect(right, body.rightEntityGrabber);
     }

@@ -11,6 +11,28 @@ public sealed partial class DesktopDevice
     /// <summary>A post or the edge of an open door no farther aside than this is gone round.</summary>
     private const float Shoulder = 1;
 
+    private const float Behind = 0.37f, Stooped = 0.35f; // units from below his eyes to his trunk, and what it is more when he looks at his feet
+    private const float Turns = 0.6f, Squeezes = 0.5f; // room that it needs: he still gets through where it is narrow
+
+    /// <summary>Below his trunk, however far he leans.</summary>
+    private Vector3 Stand => Area!.Position with { Y = GameGlobeData.planeLevel }
+        - Area.Forward * ((Behind + Stooped * MathF.Sin(Math.Max(0, -Head.Pitch))) * Size);
+
+    /// <summary>His eyes are over a table's edge, his trunk is before it. Whoever turns round there makes room for it, or he would stand inside.</summary>
+    /// <param name="way">By which it has just moved.</param>
+    private void TurnOnTheSpot(Vector3 way) => Area!.Position += OutOfTables(way, Turns);
+
+    /// <summary>Walking backwards he doesn't end in a table, either; where there is a wall, his eyes stop him.</summary>
+    private void WatchHisBack(Vector3 way)
+    {
+        var aside = OutOfTables(way, Squeezes);
+        if (aside == default || Physics.Ray(CameraRigs.cameraTransform!.Position, -aside, Behind + Turns, out _, Layers.Mask(Layers.Scene))) return;
+        Area!.Position += aside;
+    }
+
+    private Vector3 OutOfTables(Vector3 way, float room) =>
+        PlayerBip.Local is { isFallDown: false } && Stand is var there ? NavMesh.Slide(there - way, there, room) - there : default;
+
     private static Vector2 AlongWhatStops(Vector2 stick)
     {
         if (stick == default || GameManager.instance.OrNull() is not { } level || CameraRigs.cameraTransform.OrNull() is not { } head) return stick;

@@ -142,9 +142,11 @@ public sealed partial class DesktopDevice : Component
         bool jumps = GameGlobeData.snapRotation; // the play area does it, as for those who stand in one
         Device.Right.Stick = jumps ? new(Input.Axis(PadAxis.RightX), 0) : default;
         turn += Curved(jumps ? 0 : Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (keys.StickSpeed * Time.RealDelta);
+        var stood = Stand;
         Head.Tilt(-turn.Y);
         (turnSpeed, lastLook) = (Math.Clamp(turn.X * World.FramesPerSecond, -SteadyTurn, SteadyTurn), Time.RealNow);
         if (turn.X != 0) Area!.Rotation = Yaw.Turn(turn.X) * Area.Rotation; // his head is above its middle
+        if (turn != default) TurnOnTheSpot(Stand - stood);
     }
 
     /// <summary>Out cold, one sees oneself from outside, and can only watch; somebody with a headset looks down by himself.</summary>
