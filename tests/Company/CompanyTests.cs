@@ -36,6 +36,25 @@ public sealed class CompanyTests
             Friend.Object.Root.GetAllBelow<View>(inactive: true).Any(view => view.Object.Name == name || view.Object.Parent?.Name == name);
     }
 
+    /// <summary>An arm that strikes is longer for that moment; what is made to measure then shall fit it at rest.</summary>
+    [Fact]
+    public void BeadsFitWhoeverStrikesWhileHisFriendMeetsHim()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        float atRest = guest.Ask(Width);
+        host.Do(static () => Peer.Tap(Key.MouseRight));
+        table.RunUntil(() => guest.Ask(static () => Friend.animator!.Bone("rHand").LocalPosition.Length() > 1), within: 1);
+        Assert.Equal(atRest, guest.Ask(Width), 0.001f);
+
+        static float Width()
+        {
+            Friend.costumization!.ChangeCosmeticObject(CustomizationItemsType.bracelet, 0);
+            return Friend.animator!.Bone("rLowerArm").Children.Last(static worn => worn.Name == "row").Children.Max(static bead => bead.LocalPosition.Length());
+        }
+    }
+
     [Fact]
     public void WhoComesLaterSeesWhatAnotherGuestWears()
     {

@@ -98,8 +98,14 @@ public sealed class Tailor(PlayerBip player)
         return (bone, ((low + high) / 2) with { Y = y }, half);
     }
 
-    private float LengthOf(string joint) =>
-        player.animator!.Bone(joint).Children.First(static next => next.LocalPosition.Y > 0.01f).LocalPosition.Length();
+    /// <summary>At rest: whoever reaches far has longer arms for that moment.</summary>
+    private float LengthOf(string joint)
+    {
+        var bones = player.animator!.Skeleton;
+        int next = bones[joint] + 1;
+        while (bones.Parents[next] != bones[joint] || bones.Places[next].Y <= 0.01f) next++;
+        return bones.Places[next].Length();
+    }
 
     /// <summary>Skin, not cloth.</summary>
     private bool IsBare(string joint, float share)
