@@ -148,6 +148,7 @@ public sealed partial class EntityGrabber : Component
         target.SetCurrentEntityGrabber(this);
         if (playerBip.OrNull() is { } body && body.IsHoldingSomethingOnBothHands()) Run(body.IgnoreHoldingObjectsCollision());
 
+        if (playerBip is { isNetworked: true }) PassNeighbours(target);
         if (target.GrabType == GrabbableEntity.GrabbableType.Body) GrabEnemy(target);
         else GrabThing(target);
         CreateGrabJoint(target);
@@ -284,6 +285,7 @@ public sealed partial class EntityGrabber : Component
     // in it, and tear the sword out of the hand.
 
     private const float Wall = 0.4f; // units from where it is taken
+    private const float Neighbours = 1.2f, DrawsBack = 0.6f; // units; seconds until a hand is back before its owner
 
     /// <summary>What this hand took last was on a hook.</summary>
     private bool hung;
@@ -317,6 +319,18 @@ public sealed partial class EntityGrabber : Component
         while (Pairs(scenery, thing, ignoreTriggers).Any(IsClose)) yield return Wait.Frame;
         yield return Wait.Frame;
         IgnoreCollisionBetweenColliders(scenery, thing, false, true);
+    }
+
+    /// <summary>In a friend's own game what he takes passes whatever stands around it; so it sweeps nothing down here either.</summary>
+    private static void PassNeighbours(GrabbableEntity thing)
+    {
+        if (thing.GrabType != GrabbableEntity.GrabbableType.Object || thing.rigidbody.OrNull() is not { } body || thing.Object.Has<TrayLoad>()) return;
+        List<Collider> near = [];
+        Physics.OverlapSphere(body.Middle, Neighbours, near, Layers.Mask(Layers.Default, Layers.PropsLayer));
+        near.RemoveAll(c => c.IsTrigger || c.Body is not { IsKinematic: false } || c.Object.Root == thing.Object.Root);
+        if (near.Count == 0 || GameManager.instance.OrNull() is not { } level) return;
+        IgnoreCollisionBetweenColliders(near, thing.colliders, true, true);
+        level.After(DrawsBack, () => level.Run(IgnoreCollisionWhileClose(near, thing.colliders, 0, true)));
     }
 
     private static IEnumerable<(Collider Scenery, Collider Thing)> Pairs(IReadOnlyList<Collider> scenery, Collider[] thing, bool ignoreTriggers)
