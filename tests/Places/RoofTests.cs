@@ -224,6 +224,42 @@ public sealed class RoofTests : IDisposable
         table.RunUntil(() => table.All(static () => Kevin is null), within: 14);
     }
 
+    /// <summary>Nobody would know otherwise why fewer are left, nor that the same man has to be beaten once more.</summary>
+    [Fact]
+    public void EverybodyReadsWhoFellAndWhoComesBackForMore()
+    {
+        using var table = Rehearsals.Table.Of(2, Rehearsals.Wire.Bad(), GameScene.RooftopBar);
+        table.Run(5);
+        int all = table[0].Ask(static () =>
+        {
+            GameManager.instance!.StartCombat();
+            return GameManager.instance.EnemiesLeft;
+        });
+        table.Run(1);
+        table[0].Do(static () =>
+        {
+            float aside = 0;
+            foreach (string name in (string[])["Kevin", "Spin"])
+            {
+                var guest = GameManager.instance!.currentAliveEnemies.First(guest => guest.realName == name);
+                guest.WakeUp();
+                guest.FallDown();
+                guest.setRootPosition(new(-34 + aside++ * 4, 1, 9), Quaternion.Identity);
+            }
+        });
+        var read = table.Seats.Select(static _ => new HashSet<string>()).ToArray();
+        ReadUntil($" {all - 1} ", $" {all - 2} ");
+        Assert.All(read, static cards => Assert.Equal(2, cards.Count(static card => card.Contains("is out"))));
+        ReadUntil("Kevin is back");
+        Assert.All(read, cards => Assert.DoesNotContain(cards, card => card.Contains("back") && card.Contains($" {all - 1} ")));
+
+        void ReadUntil(params string[] words) => table.RunUntil(() =>
+        {
+            for (int i = 0; i < read.Length; i++) read[i].Add(table[i].Ask(static () => Scenes.Find<Tally>()?.Card?.Text ?? ""));
+            return words.All(word => read.All(cards => cards.Any(card => card.Contains(word))));
+        }, within: 40); // the lift may be away
+    }
+
     private static EnemyBip? Kevin => Bipedal.Known.OfType<EnemyBip>().FirstOrDefault(static guest => guest.Exists() && guest.realName == "Kevin");
 
     private static EnemyBip Frank => Bipedal.Known.OfType<EnemyBip>().FirstOrDefault(static guest => guest.realName == "Frank")!;

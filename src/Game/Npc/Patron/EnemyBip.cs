@@ -161,7 +161,10 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     public override void AddScoreForDefeat()
     {
-        if (Manager.EnemyCountsScore(this)) base.AddScoreForDefeat();
+        if (hasScored || !Manager.EnemyCountsScore(this)) return;
+        base.AddScoreForDefeat();
+        network.OrNull()?.SetLife(0); // of a fall a guest hears nothing else
+        Scenes.Find<Tally>()?.Count(this);
     }
 
     public void ForceFinishEnemy() => SetDead();

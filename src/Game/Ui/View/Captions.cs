@@ -54,7 +54,8 @@ public sealed class Captions : Component
         taken.AddRange(faces);
         if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
             taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
-        ReadOnlySpan<GlassNote?> cards = [Get<Hints>()?.Card, Get<Lessons>()?.Card, Get<NewMoves>()?.Card, Get<LastWord>()?.Card, glass.UseCard];
+        ReadOnlySpan<GlassNote?> cards =
+            [Get<Hints>()?.Card, Get<Lessons>()?.Card, Get<Tally>()?.Card, Get<NewMoves>()?.Card, Get<Comings>()?.Card, Get<LastWord>()?.Card, glass.UseCard];
         foreach (var card in cards)
             if (card is not null) Keep(card.At, card.Size / 2);
         Get<Threats>()?.AddTo(taken);

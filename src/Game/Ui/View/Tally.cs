@@ -1,47 +1,72 @@
 namespace LastOrders;
 
-/// <summary>Says in the upper left corner who has been beaten for good, as others get up again, and how many are left.</summary>
+/// <summary>Says in the upper left corner who has been beaten for good, who comes back for more, and how many are left.</summary>
 public sealed class Tally : Component
 {
-    private const float Letters = 0.075f, Widest = 1.4f, Border = 0.06f;
-    private const float Seconds = 4;
+    private const float Letters = 0.075f, Widest = 1.4f, Border = 0.06f, Gap = 0.02f;
+    private const float Seconds = 4, Glance = 1.3f; // to read it, and when there is more to read
     private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1);
 
-    private readonly HashSet<EnemyBip> beaten = [];
+    private readonly HashSet<int> beaten = [];
+    private readonly Queue<(string Name, bool IsOut, float At)> news = new();
     private GlassNote? note;
     private float since;
+    private int told = int.MaxValue;
 
     /// <summary>What he reads now.</summary>
     public GlassNote? Card => note;
 
-    protected override void OnLateFrame()
-    {
-        var night = GameManager.instance.OrNull();
-        if (note is not null && (Time.RealNow > since + Seconds || night is not { GameState: GameState.Fighting })) Clear();
-        if (night is not { GameState: GameState.Fighting } || night.IsEndless) return;
-        foreach (var enemy in night.currentAliveEnemies)
-            if (!enemy.Exists()) continue;
-            else if (!enemy.isDead) beaten.Remove(enemy);
-            else if (beaten.Add(enemy) && night.EnemyCountsScore(enemy)) Tell(enemy.Object.Root.Name);
-    }
-
     /// <summary>Seconds after which a guest has heard from his host how many are left.</summary>
     public const float Late = 0.4f;
 
-    private void Tell(string name)
+    /// <summary>Somebody is out, by a blow or by a fall: he may be gone in a moment.</summary>
+    public void Count(EnemyBip enemy)
     {
-        if (GameGlobeData.IsGuest) After(Late, () => Show(name));
-        else Show(name);
+        beaten.Add(enemy.id);
+        Tell(enemy, isOut: true);
     }
 
-    private void Show(string name)
+    protected override void OnLateFrame()
     {
-        if (Get<Glass>() is not { } glass || GameManager.instance.OrNull()?.EnemiesLeft is not (> 0 and var left)) return;
-        Clear();
-        note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. {1} to go.", name, left) };
-        float taken = Get<Hints>()?.Card is { } hint ? hint.Size.Y + Border : 0; // he may still read what he was told before the fight
-        note.At = new(Border + note.Size.X / 2 - glass.Edge, 1 - Border - taken - note.Size.Y / 2);
+        if (GameManager.instance.OrNull() is not { GameState: GameState.Fighting, IsEndless: false } night)
+        {
+            news.Clear();
+            told = int.MaxValue;
+            Clear();
+            return;
+        }
+        foreach (var enemy in night.currentAliveEnemies)
+            if (enemy.Exists() && !enemy.isDead && !enemy.hasScored && beaten.Remove(enemy.id)) Tell(enemy, isOut: false);
+        if (note is not null && Time.RealNow > since + (news.Count > 0 ? Glance : Seconds)) Clear();
+        if (note is not null && Get<Glass>() is { } glass) Place(glass, note);
+        if (note is null && news.TryPeek(out var next) && Time.RealNow >= next.At) Show(night, news.Dequeue());
+    }
+
+    private void Tell(EnemyBip enemy, bool isOut) =>
+        news.Enqueue((enemy.Object.Root.Name, isOut, Time.RealNow + (GameGlobeData.IsGuest ? Late : 0)));
+
+    private void Show(GameManager night, (string Name, bool IsOut, float) next)
+    {
+        // Each card counts one, whether a guest has already heard of the next ones or not.
+        int now = night.EnemiesLeft, left = Math.Max(now, Math.Min(now + news.Count(static later => later.IsOut), next.IsOut ? told - 1 : told));
+        if (Get<Glass>() is not { } glass || left <= 0) return;
+        told = left;
+        string text = next.IsOut
+            ? YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. {1} to go.", next.Name, left)
+            : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back for more. {1} to go.", next.Name, left);
+        note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = text };
         since = Time.RealNow;
+        Place(glass, note);
+    }
+
+    /// <summary>Below whatever else he reads there.</summary>
+    private void Place(Glass glass, GlassNote card)
+    {
+        float left = Border - glass.Edge, top = 1 - Border;
+        if (Get<Hints>()?.Card is { } hint) top -= hint.Size.Y + Border;
+        if (Get<Lessons>()?.Card is { At.Y: > 0 } lesson && lesson.Panel.Exists() && lesson.At.X - lesson.Size.X / 2 < left + card.Size.X)
+            top = Math.Min(top, lesson.At.Y - lesson.Size.Y / 2 - Gap);
+        card.At = new(left + card.Size.X / 2, top - card.Size.Y / 2);
     }
 
     private void Clear()
