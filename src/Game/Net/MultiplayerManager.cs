@@ -248,13 +248,15 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         else ConnectFailed();
     }
 
-    /// <summary>A guest learns which place in the game is his. Whoever hasn't chosen who he wants to be isn't the host's twin.</summary>
+    /// <summary>A guest learns which place in the game is his. He is who he was there last; whoever hasn't chosen isn't the host's twin.</summary>
     public override void Connected(Connection connection)
     {
         if (Conduit.IsHost) StopInviting();
         if (!Conduit.IsGuest) return;
         GameGlobeData.multiplayerID = Session.Current!.Slot;
-        if (GameGlobeData.currentPlayerCharacterID == 0) GameGlobeData.currentPlayerCharacterID = MultiplayerGlobal.FirstFree(GameGlobeData.multiplayerID);
+        int last = GameGlobeData.ChosenAt(GameGlobeData.hostPlayerID);
+        if (last >= 0 && MultiplayerGlobal.IsFree(last)) GameGlobeData.currentPlayerCharacterID = last;
+        else if (GameGlobeData.currentPlayerCharacterID == 0) GameGlobeData.currentPlayerCharacterID = MultiplayerGlobal.FirstFree(GameGlobeData.multiplayerID);
     }
 
     public override void ConduitShutdownBegin()
@@ -275,13 +277,11 @@ public sealed class MultiplayerGlobal : EntityEventListener<IGlobalState>
     /// <summary>Whom the others are, also while a place is being built. A newcomer hears it before he has a body.</summary>
     public static string Taken { get; internal set; } = "";
 
+    public static bool IsFree(int figure) => !Taken.Split('|').Contains($"{figure}");
+
     /// <summary>A character that no friend plays yet, so that nobody is somebody's twin without having chosen it.</summary>
     /// <param name="wanted">Two who come at the same moment want two different ones.</param>
-    public static int FirstFree(int wanted)
-    {
-        string[] taken = Taken.Split('|');
-        return Enumerable.Range(0, Session.Most).Prepend(wanted).FirstOrDefault(figure => !taken.Contains(figure.ToString()), wanted);
-    }
+    public static int FirstFree(int wanted) => Enumerable.Range(0, Session.Most).Prepend(wanted).FirstOrDefault(IsFree, wanted);
 
     /// <summary>The host's own number, by which he is found; 0 when this peer hasn't heard of it.</summary>
     public static ulong Host => instance.OrNull()?.state is { } room && ulong.TryParse(room.roomId, out ulong host) ? host : 0;

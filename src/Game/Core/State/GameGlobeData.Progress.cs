@@ -33,6 +33,14 @@ public static partial class GameGlobeData
         set => Preferences.Set("ZUP_Character", value);
     }
 
+    private const string VisitKey = "ZUP_Visit";
+
+    /// <summary>Whom he chose to be at this friend's, if that was his last visit; else -1.</summary>
+    public static int ChosenAt(string host) => Preferences.GetString(VisitKey).Split(' ', 2) is [var id, var where] && where == host
+        && int.TryParse(id, out int chosen) && chosen is >= 0 and < Session.Most ? chosen : -1;
+
+    public static void ChooseAt(string host, int id) => Preferences.Set(VisitKey, $"{id} {host}");
+
     /// <summary>What the present character wears of a kind; -1 for nothing.</summary>
     public static int GetCurrentSelectItemID(CustomizationItemsType type) =>
         KeyOf(type) is { } key ? Preferences.GetInt(key + currentPlayerCharacterID, -1, -1, MostClothes) : -1;

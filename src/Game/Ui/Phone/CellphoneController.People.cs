@@ -24,7 +24,8 @@ public sealed partial class CellphoneController
             return;
         }
         AnalyticsManager.Instance.OrNull()?.SendChangeCharacterEvent(cell.id);
-        if (!GameGlobeData.IsGuest) GameGlobeData.currentSelectedCharacter = cell.id;
+        if (GameGlobeData.IsGuest) GameGlobeData.ChooseAt(GameGlobeData.hostPlayerID, cell.id);
+        else GameGlobeData.currentSelectedCharacter = cell.id;
         Close();
         PlayerCharacterSelection.instance.OrNull()?.switchPlayerCharacter(cell.id);
     }
