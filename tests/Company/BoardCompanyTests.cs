@@ -71,6 +71,28 @@ public sealed class BoardCompanyTests
         Assert.Null(table[1].Ask(static () => Scenes.Find("Pause")?.Name));
     }
 
+    /// <summary>He would stand in a quiet bar, and wonder.</summary>
+    [Fact]
+    public void WhoeverComesWhenTheNightIsOverReadsHowItWent()
+    {
+        using var table = Table.Of(1);
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            GameManager.instance!.StartCombat();
+            ScoreManager.GameHits = 7;
+            PlayerBip.Local!.DealLethalDamage();
+        });
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.GameState) == GameState.GameEnd, within: 30);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => ScoreManager.instance is { scoreMenuShown: true } night && night.Scoreboard[0].HasToldWaysOn), within: 60);
+        var (hits, words, bars) = late.Ask(static () => (ScoreManager.instance!.Scoreboard[0].gameHitsLabel!.Text,
+            ScoreManager.instance.Scoreboard[0].VictoryText!.Text, ScoreManager.TotalBarsConquered));
+        Assert.Equal("Hits landed: 7", hits);
+        Assert.StartsWith("This night was over before you came.", words);
+        Assert.Equal(0, bars);
+    }
+
     /// <summary>He has fought for it as his host has.</summary>
     [Fact]
     public void AGuestsNightsCountAsBeatenAndTheNextBeginsAtNothing()

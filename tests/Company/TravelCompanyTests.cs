@@ -241,6 +241,50 @@ public sealed class TravelCompanyTests
         table.ExpectNoComplaints();
     }
 
+    [Fact]
+    public void AHostWhomNothingHurtReadsThatItDoesAgainInTheNextPlace()
+    {
+        using var table = Table.Of(2);
+        table[0].Do(static () =>
+        {
+            GameGlobeData.SetGodModeOn(true);
+            GameManager.instance!.RestartBar();
+        });
+        table.RunUntil(() => table[0].Ask(static () => Scenes.Find<Comings>()?.Card?.Text) == "\"Nothing hurts me\" is off now.", within: 60);
+        Assert.False(table[0].Ask(GameGlobeData.GetGodModeOn));
+    }
+
+    /// <summary>At home he is himself again.</summary>
+    [Fact]
+    public void WhoeverComesBackToTheSameFriendIsWhoHeWasThere()
+    {
+        using var table = Table.Of(2);
+        var guest = table[1];
+        Visit();
+        guest.Do(static () =>
+        {
+            PlayerBip.Local!.OpenCellphone(true, true);
+            var phone = PlayerBip.Local.phoneMenu!;
+            phone.SelectCharacter(phone.playerAvatars.Single(static one => one.title == "Paloma"));
+        });
+        table.RunUntil(() => guest.Ask(Name) == "Paloma", within: 8);
+        guest.Do(static () => SceneLoader.Instance.DisconnectAndReturnToMenu());
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && !GameGlobeData.isNetwork), within: 30);
+        Assert.Equal("Todd", guest.Ask(Name));
+        Visit();
+        Assert.Equal("Paloma", guest.Ask(Name));
+
+        void Visit()
+        {
+            guest.Do(static () => MultiplayerManager.instance!.connectHost($"{GameGlobeData.RoomInvitePrefix}_table"));
+            table.RunUntil(() => guest.Ask(static () => Conduit.Connections.Count == 0), within: 5);
+            table.RunUntil(() => guest.Ask(static () => Conduit.Connections.Count == 1 && Peer.IsReady && PlayerBip.Local.Exists()), within: 30);
+            table.Run(1);
+        }
+
+        static string Name() => PlayerBip.Local.OrNull()?.Object.Root.Name ?? "";
+    }
+
     /// <summary>He has just left another one, and still sees a loading screen.</summary>
     [Fact]
     public void AHostWhoClosesWhileSomebodyComesInDoesntLeaveHimInTheDark()

@@ -82,9 +82,18 @@ public sealed partial class GameManager
         onGameChangeState?.Invoke((GameState)received.gameState);
         bool isOverAlready = GameState != GameState.GameEnd && received.gameState == (int)GameState.GameEnd;
         GameState = (GameState)received.gameState;
-        if (isOverAlready) OfferAnotherGo(); // nobody else can tell for him that he wants one
+        if (isOverAlready) Run(ShowHowItWent());
         GameGlobeData.currentScene = (GameScene)received.CurrentScene;
         ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;
+    }
+
+    /// <summary>Nobody else can tell for him that he wants another go.</summary>
+    private IEnumerator<Wait> ShowHowItWent()
+    {
+        yield return Wait.Until(static () => !GameGlobeData.isLoading);
+        yield return Wait.RealSeconds(1);
+        _scoreManager.OrNull()?.ShowToLatecomer();
+        OfferAnotherGo();
     }
 
     public override void OnEvent(ScenarioEntity received)

@@ -76,10 +76,18 @@ public sealed partial class GameManager
         CameraRigs.RpgCamera?.Follow(rules.cameraFollows ? CameraRigs.trackingBase : Object);
         if (rules.firstSight is { } sight) CameraRigs.RpgCamera?.LookFirst(sight);
         if (CameraRigs.ActiveCamera.OrNull() is { } eyes) eyes.far = rules.sight;
-        if (GameGlobeData.isNetwork) GameGlobeData.SetGodModeOn(false);
+        if (GameGlobeData.isNetwork) BeMortal();
         if (Conduit.IsHost) Conduit.Instantiate(ConduitPrefabs.MultiplayerGlobal, default, Quaternion.Identity);
         PlayerCharacterSelection.instance.OrNull()?.InitCharacters();
         if (GameGlobeData.currentScene == GameScene.DebugItems) SceneLoader.Instance.CallSetLoadingScreenVisibleState(false);
+    }
+
+    /// <summary>In company everybody can be hurt again in each place, and whoever relied on it reads so.</summary>
+    private static void BeMortal()
+    {
+        if (!GameGlobeData.GetGodModeOn()) return;
+        GameGlobeData.SetGodModeOn(false);
+        Scenes.Find<Comings>()?.TellThatItHurtsAgain();
     }
 
     private IEnumerator<Wait> ActionDataLoaded()

@@ -61,6 +61,9 @@ public sealed class LoadingScreen : Component
         Preferences.Set(TipKey, next + 1);
     }
 
+    /// <summary>Why it takes longer, in the place of something worth knowing.</summary>
+    public void Tell(string why) => tip.Text = why;
+
     /// <summary>Nothing will come any more: says so across the picture, and the program ends when it has been read.</summary>
     public void GiveUp()
     {

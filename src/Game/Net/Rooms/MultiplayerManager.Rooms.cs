@@ -96,6 +96,8 @@ public sealed partial class MultiplayerManager
     private IEnumerator<Wait> LookForTheGroup()
     {
         string room = GameGlobeData.currentConnectHost;
+        SceneLoader.Instance.PostRepCameraController.OrNull()?.Object.GetBelow<LoadingScreen>()?.Tell(YOX_LanguageSystem.Format("ID_GROUP_LOOKING",
+            "Looking for \"{0}\". If nobody is there yet, your bar opens for them.", GroupWord));
         for (int looks = Whim.Range(2, MostLooks); looks > 0; looks--)
         {
             yield return ConduitUtils.Until(() => Opened(room) is not null, BetweenGroupLooks);

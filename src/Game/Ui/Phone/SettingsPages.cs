@@ -25,7 +25,8 @@ internal static class SettingsPages
             Mode(Icon.Mug, Orange, "ID_PAUSE_SWAY", "Camera sway", PauseMenu.CameraSways, static on => PauseMenu.CameraSways = on)),
         Heading("ID_PHONE_BRAWL", "The brawl"),
         Card(
-            GameGlobeData.IsGuest ? null : Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me"),
+            GameGlobeData.IsGuest ? null : Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me",
+                GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "Until the next place") : null),
             Mode(phone, ModeType.Magic, Icon.Potion, Teal, "ID_MODE_MAGIC", "Magic drinks"),
             Mode(phone, ModeType.Weapon, Icon.Bat, Orange, "ID_MODE_WEAPON", "Unbreakable things"),
             Mode(phone, ModeType.Endless, Icon.Endless, Red, "ID_MODE_ENDLESS", "The night never ends", Say("ID_MODE_ENDLESS_MORE", "Starts this bar over"))),

@@ -23,7 +23,7 @@ public sealed class ScoreManager : Component
 
     public bool scoreMenuShown;
 
-    private bool isCounted;
+    private bool isCounted, isWatched;
 
     private static float gameTime;
 
@@ -111,6 +111,21 @@ public sealed class ScoreManager : Component
         }
     }
 
+    /// <summary>He came when it was over: he reads how it went, and nothing of it is his.</summary>
+    public void ShowToLatecomer()
+    {
+        if (isCounted || isWatched) return;
+        isWatched = true;
+        (BoardBefore, BoardScore) = (0, Worth);
+        Redraw();
+        ShowScoreMenu();
+        foreach (var board in Scoreboard)
+        {
+            board.TellLatecomer();
+            if (!isStaticBoard) Run(board.BeginScoreScroll(0));
+        }
+    }
+
     public void ShowScoreMenu()
     {
         if (!scoreMenuShown && !isStaticBoard) HangInSight();
@@ -139,7 +154,7 @@ public sealed class ScoreManager : Component
     public void updateScore(float time, int hits, int kos, int round)
     {
         (gameTime, StartGameTime, GameHits, GameKOs) = (time, Time.RealNow - time, hits, kos);
-        if (isCounted) BoardScore = BoardBefore + Worth;
+        if (isCounted || isWatched) BoardScore = BoardBefore + Worth;
         foreach (var board in Scoreboard) board.DisplayScoreboardText();
     }
 

@@ -79,6 +79,8 @@ public sealed class ScoreboardController : Component
         Promise(WaysOn(victory));
     }
 
+    public void TellLatecomer() => Promise(Prompt("ID_SCOREBOARD_LATE", "This night was over before you came.", AskForMore));
+
     private void Promise(string text)
     {
         waysOn = text;

@@ -62,6 +62,9 @@ public sealed class Comings : Component
     /// <summary>Nobody of the group has been there before him.</summary>
     public void TellThatNobodyIsHere(string group) => Tell("ID_FRIENDS_NOTYET", "{0}: nobody else yet. Your friends will turn up here.", group);
 
+    /// <summary>He had switched it off, and nobody has asked him.</summary>
+    public void TellThatItHurtsAgain() => Tell("ID_MODE_GOD_OFF", "\"{0}\" is off now.", YOX_LanguageSystem.GetText("ID_MODE_GOD", "Nothing hurts me"));
+
     private float waitsSince, waits = float.MinValue, askedFor = float.MinValue;
 
     /// <summary>A friend stands in a door that only this player opens. Who only walks past it doesn't wait.</summary>
