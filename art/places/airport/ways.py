@@ -169,8 +169,8 @@ def high_line(place):
     x0, x1 = -5.6, 11.0
     place.add(block((x0, y - 0.34, z - 0.12), (x1, y + 0.34, z - 0.02), 0.01), BRASS, DARK_STEEL, 0.4)
     place.add(block((x0, y - 0.26, z - 0.02), (x1, y + 0.26, z), without='-z'), LEATHER, RUBBER_GREY, 0.4)
-    for side in (-0.34, 0.30):
-        place.add(block((x0, y + side, z - 0.12), (x1, y + side + 0.04, z + 0.08), 0.008), PAINT, STRIPE, 0.4)
+    for side in (-0.348, 0.308):  # proud of the belt's own sides, or those would shine through
+        place.add(block((x0, y + side, z - 0.128), (x1, y + side + 0.04, z + 0.072), 0.008), PAINT, STRIPE, 0.4)
     for x in np.arange(x0 + 0.8, x1, 2.5):
         for side in (-0.3, 0.3):
             place.add(swept(((x, y + side, z), (x, y + side, CEILING)), 0.014, 5), BRASS, STEEL, 0.1)

@@ -131,7 +131,7 @@ def teeth(at):
     at.add(turned([(0.10 * np.sin(a), -0.10 * np.cos(a)) for a in np.linspace(0, np.pi, 9)], 14).at(0, y - 0.07, z + 0.26), POLISHED, (0.78, 0.16, 0.08), 0.4)
     at.marker('teeth.target.', 0, y - 0.10, z - 0.02, 0)
     at.solid('face', (-1.2, y, 0), (1.2, at.deep, at.high))
-    board(at, 0.0, 0.44, 1.5, 0.42, y=y - 0.10)
+    board(at, 0.0, 0.67, 1.5, 0.42, y=y - 0.10)  # over the counter's edge also for small people
     tools(at, 6, 1.9, z=1.02)
 
 
