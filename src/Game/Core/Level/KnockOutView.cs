@@ -15,7 +15,7 @@ public sealed class KnockOutView
     private const float Beside = 1;                   // units from him, in which things only lie about
     private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
     private const int Walled = 100;
-    private const float Frame = 3, Framed = 2;        // units before the eyes, in which a wall or a shelf takes a third of the picture; what each side costs
+    private const float Frame = 3.5f, Framed = 0.3f;  // units before the eyes, in which things cover much of the picture; what its covered tenths cost, squared
     private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
     private const float Turn = 0.07f;                 // radians a second
     private const float Crossed = 2;                  // what it costs that somebody will stand before him
@@ -101,7 +101,7 @@ public sealed class KnockOutView
         if (covered > (now > hidden ? Patience : Resigned)) FindClearerPlace(now);
     }
 
-    /// <summary>Round him, and after him when he has slid away; before a wall it turns back.</summary>
+    /// <summary>Round him, and after him when he has slid away; before a wall, or what would come into the picture, it turns back.</summary>
     private void GoOn(float nearer)
     {
         var (place, side) = (around, yaw);
@@ -109,8 +109,12 @@ public sealed class KnockOutView
             && MathF.Abs(aside) < float.DegreesToRadians(Behind) && aside * turn > 0) turn = -turn; // or it would soon look over his shoulder
         if (fallen.HasLanded) around = Vector3.Lerp(around, middle, nearer);
         yaw += turn * Time.RealDelta;
-        if (!IsWalled(Eye, middle) || IsWalled(At(place, side, distance, height), middle)) return;
-        (around, yaw, turn) = (place, side, -turn);
+        var before = At(place, side, distance, height);
+        if (!IsWalled(Eye, middle))
+        {
+            if (Covered(Eye, middle) > Covered(before, middle)) (yaw, turn) = (side, -turn);
+        }
+        else if (!IsWalled(before, middle)) (around, yaw, turn) = (place, side, -turn);
     }
 
     /// <summary>He may have slid out from behind a shelf since. Where nothing is gained, the view doesn't jump.</summary>
@@ -194,11 +198,7 @@ public sealed class KnockOutView
         }
         float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : 12;
         cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed;
-        foreach (float aside in (ReadOnlySpan<float>)[-0.5f, 0.5f])
-        {
-            var edge = MathLib.Direction(Vector3.Transform(around - eye, Yaw.Turn(aside)));
-            if (Physics.Ray(eye, edge, Frame, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) cost += Framed;
-        }
+        cost += MathF.Pow(Covered(eye, around), 2) * Framed;
         return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
     }
 
@@ -238,6 +238,17 @@ public sealed class KnockOutView
             float along = Vector3.Dot(place, ahead);
             return along > Shoulders && along < far + room && MathF.Abs(Vector3.Dot(place, across)) < room + Math.Max(0, 1 - along / far);
         }
+    }
+
+    /// <summary>How many tenths of the picture are taken by what stands right before the eyes: a cabinet, a shelf, the back of a bench.</summary>
+    private static int Covered(Vector3 eye, Vector3 body)
+    {
+        Vector3 ahead = Vector3.Normalize(body - eye), right = MathLib.Direction(new(ahead.Z, 0, -ahead.X)), above = Vector3.Cross(ahead, right);
+        int count = 0;
+        foreach (float up in (ReadOnlySpan<float>)[-0.3f, 0.35f])
+            foreach (float aside in (ReadOnlySpan<float>)[-0.9f, -0.5f, 0, 0.5f, 0.9f])
+                if (Physics.Ray(eye, ahead + right * aside + above * up, Frame, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) count++;
+        return count;
     }
 
     private static readonly List<Collider> touched = [];
