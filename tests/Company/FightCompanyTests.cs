@@ -79,6 +79,7 @@ public sealed class FightCompanyTests
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
         table.Run(2);
         Assert.All(table.Seats, seat => Assert.Equal(Left(host), Left(seat)));
+        Assert.Null(late.Ask(static () => Scenes.Find<Tally>()!.Card?.Text)); // that they are out is no news any more
 
         int fallen = host.Ask(static () => GameManager.instance!.currentAliveEnemies.First(static one =>
             one.isDead && GameManager.instance.EnemyCountsScore(one)).id);
@@ -181,6 +182,22 @@ public sealed class FightCompanyTests
             var (head, from) = (Friend.getBodyByName("head")!, Friend.animator!.Object.Forward with { Y = 0 });
             new Blow(head, head.Object.Position, from * -60, 10) { By = PlayerBip.Local }.Land();
         }
+    }
+
+    /// <summary>A smaller one looks at his friend's chin, and would think that he misses.</summary>
+    [Fact]
+    public void AFistMeetsAFriendWhoseChinOneLooksAt()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(1, 0, 0), Yaw.Turn(MathF.PI / 2), true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(3, 0, 0), Yaw.Turn(-MathF.PI / 2), true));
+        table.Run(1);
+        guest.Do(static () => Peer.LookAt(Friend.getBodyByName("head")!.Object.Position - Vector3.UnitY * 0.2f));
+        table.Run(0.3);
+        guest.Do(static () => Peer.Tap(Key.MouseRight));
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.life) < 100, within: 1);
     }
 
     [Fact]

@@ -57,10 +57,13 @@ public sealed class NameCard : Component
         Object.LocalScale = new(waits ? Math.Max(1, SmallLetters / (LetterHeight * Glass.SizeAt(far))) : 1); // can be read from anywhere
         Object.SetPose(place, eye.Rotation);
         var glass = Scenes.Find<Glass>();
-        bool isSeen = glass?.Find(place) is { } at && MathF.Abs(at.X) < glass.Edge && MathF.Abs(at.Y) < 1;
+        bool isSeen = IsInPicture(glass, place) || waits && far < Beside && IsInPicture(glass, friend.GetRootPosition()); // or lies at one's feet
         talkingIndicator.Enabled = friend.isTalking && isSeen;
         ShowAside((friend.isTalking || waits) && !isSeen && !GameGlobeData.isLoading ? glass : null, eye, place);
     }
+
+    private static bool IsInPicture(Glass? glass, Vector3 place) =>
+        glass?.Find(place) is { } at && MathF.Abs(at.X) < glass.Edge && MathF.Abs(at.Y) < 1;
 
     private void ShowAside(Glass? glass, SceneObject eye, Vector3 place)
     {

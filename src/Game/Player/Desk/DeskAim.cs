@@ -6,7 +6,7 @@ internal static class DeskAim
     /// <summary>Radians. A blow bends by less than a head's width; more help would hit what was plainly not aimed at.</summary>
     private const float BlowCone = 9 * MathF.PI / 180;
 
-    private const float FaceRadius = 0.4f; // units
+    private const float FaceRadius = 0.4f, Chin = 0.15f; // units; who is smaller looks there
     private const float Beside = 1;        // units that a part of a machine may be farther away than its mark
     private const float Roughly = 0.1f;    // a bottle over there is thin
 
@@ -68,7 +68,7 @@ internal static class DeskAim
             if (body is not PlayerBip { isNetworked: true, isFallDown: false } || !body.Exists() || body.controller?.head is not { } head) continue;
             var aim = new BlowAim(head);
             var way = aim.Center - eye;
-            if (way.Length() - FaceRadius < reach && Vector3.Cross(way, look).Length() < FaceRadius && Vector3.Dot(way, look) > 0) return aim;
+            if (way.Length() - FaceRadius < reach && Vector3.Cross(way, look).Length() < FaceRadius + Chin && Vector3.Dot(way, look) > 0) return aim;
         }
         return null;
     }
