@@ -160,9 +160,11 @@ public partial class EnemyBip
     public void CountKnockOut()
     {
         Manager._scoreManager.OrNull()?.AddKO();
-        Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
+        RememberKnockOut();
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
     }
+
+    private void RememberKnockOut() => Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
 
     public override void updateWhenHurting()
     {

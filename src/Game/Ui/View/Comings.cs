@@ -1,6 +1,8 @@
 namespace LastOrders;
 
-/// <summary>Says at the lower edge who has come to play along, who waits, and who has left. Whoever goes on to the next place with everybody does neither.</summary>
+/// <summary>
+/// Says at the lower edge who has come to play along, who waits, and who has left. Whoever goes on to the next place with everybody does neither.
+/// </summary>
 public sealed class Comings : Component
 {
     private const float Letters = 0.075f, Widest = 1, Border = 0.06f;
