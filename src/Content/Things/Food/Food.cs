@@ -81,7 +81,7 @@ public static class Food
     public static readonly Template Jelly =
         new Thing("Jelly", 9, Stuff.Soft)
         {
-            BreaksAt = 9, Punch = 2, Hurt = 4,
+            Use = ItemUse.Carry, BreaksAt = 9, Punch = 2, Hurt = 4,
             Parts = static _ => [new Wobble { frequency = 2.6f }, new JellyLegs(), new StrikeTarget { middle = new(0, 0.35f, 0) }],
         };
 
