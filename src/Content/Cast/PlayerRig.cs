@@ -7,7 +7,7 @@ public static class PlayerRig
 
     private static SceneObject Build()
     {
-        var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 200, rank = 1 }, new AudioListener(), new ScreenTint(),
+        var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 400, rank = 1 }, new AudioListener(), new ScreenTint(),
             new EyeRoom());
         camera.Get<Camera>()!.WithNobodyBefore(static () => KnockOutView.Elbows, static body => body is PlayerBip);
         camera.Add(new SceneObject("Look", new PlayerLookTargeting())

@@ -3,6 +3,8 @@ namespace LastOrders.Content;
 /// <summary>Glass that stands in its frame until somebody flies through it.</summary>
 public static class Panes
 {
+    private const float StrikesFrom = 2; // units a second of a hand: whoever only looks out of a window breaks none
+
     public static readonly Template Window = new("GlassPane", static () =>
     {
         var pane = Model.Load("things/GlassPane.glb").Build();
@@ -12,7 +14,7 @@ public static class Panes
         foreach (var part in pane.Children) if (part.Has<Collider>()) part.Layer = Layers.Scene;
         pane.Add(new RigidBody { IsKinematic = true });
         pane.Add(new ExploderObject { eforce = pieces.Push });
-        pane.Add(new StaticDestructibleObject { explodeAudio = Sounds.GlassBreaks[1], StartShatteringVelocity = 3 });
+        pane.Add(new StaticDestructibleObject { explodeAudio = Sounds.GlassBreaks[1], StartShatteringVelocity = 3, leastHandSpeed = StrikesFrom });
         return pane;
     });
 
@@ -31,7 +33,7 @@ public static class Panes
         pane.Add(new BoxCollider { Size = glass, Center = new(0, middle, 0) });
         pane.Add(new RigidBody { IsKinematic = true });
         pane.Add(new ExploderObject { eforce = pieces.Push });
-        pane.Add(new StaticDestructibleObject { explodeAudio = Sounds.GlassBreaks[1], StartShatteringVelocity = 3 });
+        pane.Add(new StaticDestructibleObject { explodeAudio = Sounds.GlassBreaks[1], StartShatteringVelocity = 3, leastHandSpeed = StrikesFrom });
         pane.Add(new StrikeTarget { radius = 0.5f, middle = new(0, middle, -0.4f) }); // through it, not onto it
         return (box, pane);
     }

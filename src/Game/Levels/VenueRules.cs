@@ -29,7 +29,7 @@ public sealed class VenueRules
     public float pace = 1;
 
     /// <summary>Units that one sees. Within four walls nothing farther away has to be looked at.</summary>
-    public float sight = 200;
+    public float sight = 400;
 
     /// <summary>Where the camera outside looks first, before it turns to the player.</summary>
     public Quaternion? firstSight;
