@@ -77,10 +77,15 @@ public sealed class VenueTests
         }
         night.Run(0.5); // a door takes so long
         Assert.True(GameGlobeData.currentScene == scene, $"he left from {eye:0.0}");
-        night.LookAt(Scenes.FindAll<BarLoader>().First(static door => door.isBarExit).Object.Position with { Y = eye.Y });
+        var exit = Scenes.FindAll<BarLoader>().First(static door => door.isBarExit).Object.Position with { Y = eye.Y };
         Input.Press(Key.W);
-        night.RunUntil(() => GameGlobeData.currentScene != scene, within: 10);
+        for (int quarter = 0; quarter < 40 && GameGlobeData.currentScene == scene; quarter++)
+        {
+            night.LookAt(exit);
+            night.Run(0.25);
+        }
         Input.Release(Key.W);
+        Assert.NotEqual(scene, GameGlobeData.currentScene);
     }
 
     [Theory, MemberData(nameof(Doors))]
