@@ -27,12 +27,15 @@ public sealed class SignCompanyTests
                 table[me].Do(static () => Input.Release(Key.T));
                 table.Run(0.4);
             }
+            Assert.Equal(HandGestures.Fist, table[friend].Ask(static () => Friend.GetHandGesture(PlayerHand.RightHand)));
             table[me].Do(static () => Peer.Tap(Key.Tab));
             table.Run(1);
             Assert.True(table[friend].Ask(static () => Friend.HoldsPhone && Scenes.Find("friend's phone") is { IsActive: true }));
             table[me].Do(static () => Peer.Tap(Key.Tab));
             table.Run(1);
             Assert.False(table[friend].Ask(static () => Friend.HoldsPhone));
+            foreach (int screen in (int[])[me, friend])
+                Assert.Equal(HandGestures.Fist, table[screen].Ask(() => (screen == me ? PlayerBip.Local! : Friend).GetHandGesture(PlayerHand.RightHand)));
 
             table[me].Do(static () => PlayerTalkingStatus.Post(PlayerBip.Local!.network!.entity, true));
             table.Run(0.3);

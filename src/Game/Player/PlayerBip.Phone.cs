@@ -77,8 +77,8 @@ public partial class PlayerBip
         if (!isPhoneVisible) return;
         isPhoneVisible = false;
         marionette!.MappingWeight = 1;
-        SetHandGesture(PlayerHand.LeftHand, HandGestures.None, false);
-        SetHandGesture(PlayerHand.RightHand, HandGestures.None, false);
+        SetHandGesture(PlayerHand.LeftHand, leftTEntityGrabber.OrNull()?.Gesture ?? HandGestures.None, false);
+        SetHandGesture(PlayerHand.RightHand, rightEntityGrabber.OrNull()?.Gesture ?? HandGestures.None, false);
         phoneMenu.OrNull()?.StopVibration();
         Preferences.SaveSoon();
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, false);

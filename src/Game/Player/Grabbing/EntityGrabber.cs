@@ -181,13 +181,17 @@ public sealed partial class EntityGrabber : Component
 
     public bool IsHandClosed { get; private set; }
 
+    /// <summary>What it shows when it has no phone to show or to point at.</summary>
+    public HandGestures Gesture =>
+        !IsHandClosed ? _currentOpenHandGestures : GetCurrentGrabbableEntity()?.GetCloseHandGesture() ?? DefaultCloseHandGestures;
+
     private void ApplyCloseHandDependencies()
     {
         if (IsHandClosed || playerBip.OrNull()?.isFallDown == true) return;
         IsHandClosed = true;
         if (playerBip.OrNull()?.isPhoneVisible == true) return;
         ShowHandCollider(closed: true);
-        playerBip.OrNull()?.SetHandGesture(playerHand, GetCurrentGrabbableEntity()?.GetCloseHandGesture() ?? DefaultCloseHandGestures, true);
+        playerBip.OrNull()?.SetHandGesture(playerHand, Gesture, true);
     }
 
     private void ApplyOpenHandDependencies()
