@@ -32,6 +32,30 @@ public sealed class ThingCompanyTests
     }
 
     [Fact]
+    public void WhatIsThrownAtAFriendMeetsHim()
+    {
+        using var table = Table.Of(2);
+        var host = table[0];
+        table.Run(2);
+        int bottle = host.Ask(static () => Put(Barware.BeerBottle, PlayerBip.Local!.getPlayerHeadPosition() - Vector3.UnitY));
+        host.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        host.Do(static () => Peer.LookAt(Friend.getPlayerHeadPosition()));
+        table.Run(0.2);
+        host.Do(static () => Input.Press(Key.E));
+        table.Run(0.6);
+        host.Do(static () => Input.Release(Key.E));
+        float nearest = float.MaxValue;
+        for (int i = 0; i < 100 && host.Ask(() => Peer.Thing(bottle) is not null); i++)
+        {
+            table.Step();
+            var away = host.Ask(() => Peer.Thing(bottle)?.Position - Friend.getPlayerHeadPosition());
+            nearest = Math.Min(nearest, away?.Length() ?? nearest);
+        }
+        Assert.InRange(nearest, 0, 0.8f);
+    }
+
+    [Fact]
     public void WhoReachesForWhatAFriendHoldsReadsWhyHeDoesntGetIt()
     {
         using var table = Table.Of(2);

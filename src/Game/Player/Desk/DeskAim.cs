@@ -48,7 +48,7 @@ internal static class DeskAim
         float best = HalfOfHim;
         foreach (var body in Bipedal.Known)
         {
-            if (body is PlayerBip || !body.Exists() || !body.Object.IsActive) continue;
+            if (body is PlayerBip { isNetworked: false } || !body.Exists() || !body.Object.IsActive) continue;
             foreach (var (part, radius) in body.AimPoints)
             {
                 var aim = new BlowAim(part);

@@ -255,7 +255,7 @@ public sealed partial class DesktopDevice
         const float Near = 5; // units: from farther away nobody tries it
         if (shown.Exists() && !isShownNear) AskNearer(null);
         else if (Glance.Holder(ToWorld(Head.Eye), Gaze)?.network.OrNull()?.state?.nameString is { Length: > 0 } friend) Hint?.TellWhoHoldsIt(friend);
-        else if (DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: { isDead: false, isFallDown: false } }) Hint?.AskToBeatHim();
+        else if (DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } }) Hint?.AskToBeatHim();
     }
 
     private static void AskNearer(Func<bool>? isTrue) => Hint?.AskNearer(isTrue);
