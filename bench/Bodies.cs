@@ -118,7 +118,8 @@ internal sealed class Bodies
             var (foot, muscle) = (body.Bone(side + "Foot"), muscles.First(m => m.Name == side + "Foot"));
             var (heel, ball) = Sole(body.Skeleton, side);
             (points[2 * i], points[2 * i + 1]) = (At(heel, foot.Position, foot.Rotation), At(ball, foot.Position, foot.Rotation));
-            (points[4 + 2 * i], points[5 + 2 * i]) = (At(heel, muscle.Last.Position, muscle.Last.Rotation), At(ball, muscle.Last.Position, muscle.Last.Rotation));
+            var last = muscle.Last;
+            (points[4 + 2 * i], points[5 + 2 * i]) = (At(heel, last.Position, last.Rotation), At(ball, last.Position, last.Rotation));
         }
         var before = memory.Feet;
         memory.Feet = points;
@@ -178,8 +179,8 @@ internal sealed class Bodies
 
     private void Tell(string title)
     {
-        Console.WriteLine($"{title}\n  how far a foot on the floor slides in each step, units (as the movement has it; hips a second; steps): " + string.Join(", ", gaits.Where(static g => g.Value.Steps > 4)
-            .OrderByDescending(static g => g.Value.Way).Take(16).Select(static g =>
+        Console.WriteLine($"{title}\n  how far a foot on the floor slides in each step, units (as the movement has it; hips a second; steps): "
+            + string.Join(", ", gaits.Where(static g => g.Value.Steps > 4).OrderByDescending(static g => g.Value.Way).Take(16).Select(static g =>
                 $"{g.Key} {g.Value.Way / g.Value.Steps:0.00} ({g.Value.Asked / g.Value.Steps:0.00}; {g.Value.Hips / g.Value.Time:0.0}; {g.Value.Steps})")));
         foreach (var (fault, list) in faults)
         {

@@ -1,99 +1,24 @@
-using System.Runtime.InteropServices;
-
 namespace LastOrders.Bench;
 
 /// <summary>Nights that end with somebody big, from his announcement on: every one has to end, whatever happens to him.</summary>
 internal static class BossNights
 {
-    private const float Longest = 400; // seconds
-
     /// <returns>False if a night had no end, or threw.</returns>
     public static bool Run(int count, int first, bool tells, bool isCalm)
     {
         if (!tells) Log.Lowest = LogLevel.Error;
-        int won = 0, endless = 0, errors = 0;
-        List<float> lengths = [];
-        Dictionary<string, int> blows = [];
-        int again = 0, taunts = 0, cut = 0;
-        float strays = 0, whole = 0;
-        for (int seed = first; seed < first + count; seed++)
-        {
-            using var night = Night.In(GameScene.PoliceStation, seed);
-            night.ExpectsErrors = true;
-            var player = Rehearsal.As("careful");
-            player.alertness = Chance.Range(0.5f, 1);
-            player.isCautious = Chance.Of(0.8f);
-            Scenes.KeepAcrossScenes(new SceneObject("stranger", player));
-            Sparring.CallBoss();
-            string accident = isCalm ? "" : Accident(seed), planned = accident;
-            float seconds = 0, began = 0;
-            int parts = 7, hits = 0, attacks = 0;
-            AgentState? before = null;
-            string last = "";
-            float tauntedFor = 0;
-            List<Vector3> places = [];
-            for (; seconds < Longest && night.State != GameState.GameEnd; seconds += 1f / World.FramesPerSecond)
-            {
-                night.World.RunFrames();
-                if (BossManager.Boss is not { aiEnabled: true } boss) continue;
-                if (began == 0) began = seconds;
-                parts = BossManager.Machine!.Parts.Count(static part => !part.isBroken);
-                if (boss.currentState is BossAttackState && boss.currentState != before)
-                {
-                    attacks++;
-                    string blow = boss.bipedal.currentAnimation.Replace("WindUp", "");
-                    CollectionsMarshal.GetValueRefOrAddDefault(blows, blow, out _)++;
-                    if (blow == last && !BossManager.Machine![DestructibleBodyPartType.legs].isBroken
-                        && BossManager.Machine.Parts.Count(static part =>
-                        part is { isBroken: true, partType: DestructibleBodyPartType.leftArm or DestructibleBodyPartType.rightArm }) < 2) again++;
-                    last = blow;
-                }
-                if (boss.currentState is TauntState) tauntedFor += 1f / World.FramesPerSecond;
-                else if (before is TauntState && !boss.hasGloated)
-                {
-                    taunts++;
-                    if (tauntedFor < Movements.All["BossTaunt"].Seconds * 0.9f) cut++;
-                }
-                places.Add(boss.bipedal.animator!.Object.Position);
-                if (tells && boss.currentState != before)
-                    Console.WriteLine($"  {seconds,6:0.0} {boss.currentState} {boss.bipedal.currentAnimation} stage {boss.currentBattleStage}, {parts} parts");
-                before = boss.currentState;
-                if (accident != "" && seconds > began + 4 + seed % 20)
-                {
-                    Happen(accident, boss);
-                    accident = "";
-                }
-            }
-            bool ended = night.State == GameState.GameEnd, isWon = GameGlobeData.getBarIsFinished(GameScene.PoliceStation);
-            if (isWon) won++;
-            if (!ended)
-            {
-                endless++;
-                if (BossManager.Boss?.bipedal is { } stuck)
-                    Console.WriteLine($"  he stands at {stuck.animator!.Object.Position:0.0}, body at {stuck.GetRootPosition():0.0}, "
-                        + $"{stuck.AIagent.currentState}, way {stuck.agent!.Remaining:0.0} {stuck.agent.Status} {stuck.agent.IsOnMesh}; player at "
-                        + $"{CameraRigs.cameraTransform!.Position:0.0}");
-            }
-            if (ended && isWon && planned == "") lengths.Add(seconds - began);
-            if (places.Count > 0 && planned == "")
-            {
-                whole++;
-                var middle = places.Aggregate(static (sum, one) => sum + one) / places.Count;
-                strays += places.Count(one => Vector3.Distance(one, middle) > 4) / (float)places.Count;
-            }
-            hits = Scenes.Find<HelmetProp>()?.hitPoints ?? 0;
-            errors += night.World.Errors;
-            Console.WriteLine($"{seed}: {(ended ? isWon ? "won " : "lost" : "NO END")} {seconds - began:0} s after he came, {attacks} attacks, {parts} "
-                + $"parts left, helmet {hits}"
-                + (planned != "" ? $", {planned}" : "") + (night.World.Errors > 0 ? $", {night.World.Errors} ERRORS" : ""));
-        }
-        lengths.Sort();
-        Console.WriteLine($"{count} nights: {won} won, {endless} without an end, {errors} errors; won in {lengths.FirstOrDefault():0} to "
-            + $"{lengths.LastOrDefault():0} s, mostly {lengths.ElementAtOrDefault(lengths.Count / 2):0}");
-        int all = Math.Max(1, blows.Values.Sum());
-        Console.WriteLine($"blows: {string.Join(", ", blows.OrderByDescending(static one => one.Value).Select(one => $"{one.Key} {100 * one.Value / all} %"))}; the same again {again} times");
-        Console.WriteLine($"first words cut off {cut} of {taunts} times; farther than 4 from the middle of his places for "
-            + $"{100 * strays / MathF.Max(1, whole):0} % of a fight");
+        var nights = Enumerable.Range(first, count).Select(seed => new BossNight(seed, isCalm ? "" : Accident(seed), tells)).ToArray();
+        var calm = nights.Where(static night => night.Accident == "").ToArray();
+        float[] lengths = [.. calm.Where(static night => night.IsWon).Select(static night => night.Length).Order()];
+        int endless = nights.Count(static night => !night.HasEnded), errors = nights.Sum(static night => night.Errors);
+        Console.WriteLine($"{count} nights: {nights.Count(static night => night.IsWon)} won, {endless} without an end, {errors} errors; "
+            + $"won in {lengths.FirstOrDefault():0} to {lengths.LastOrDefault():0} s, mostly {lengths.ElementAtOrDefault(lengths.Length / 2):0}");
+
+        string[] blows = [.. nights.SelectMany(static night => night.Blows)];
+        var shares = blows.CountBy(static blow => blow).OrderByDescending(static one => one.Value).Select(one => $"{one.Key} {100 * one.Value / blows.Length} %");
+        Console.WriteLine($"blows: {string.Join(", ", shares)}; the same again {nights.Sum(static night => night.Again)} times");
+        Console.WriteLine($"first words cut off {nights.Sum(static night => night.Cut)} of {nights.Sum(static night => night.Taunts)} times; "
+            + $"farther than 4 from the middle of his places for {100 * calm.Select(static night => night.Strayed).DefaultIfEmpty().Average():0} % of a fight");
         return endless == 0 && errors == 0;
     }
 
@@ -148,24 +73,4 @@ internal static class BossNights
         11 => "beaten as he came",
         _ => "",
     };
-
-    private static void Happen(string accident, AIAgent boss)
-    {
-        switch (accident)
-        {
-            case "hidden": boss.Object.SetActive(false); break;
-            case "fallen out of the level": boss.bipedal.setRootPosition(new(0, -40, 0), Quaternion.Identity); break;
-            case "paused":
-                GameManager.instance!.Pause.SetGamePause(boss.Object, true);
-                GameManager.instance!.Pause.SetGamePause(boss.Object, false);
-                break;
-            case "gone": boss.Object.Destroy(); break;
-            case "blown up" or "beaten as he came":
-                for (int i = 0; i < 4; i++)
-                    foreach (string part in (string[])["head", "torso", "lHand", "rHand", "lFoot"])
-                        if (boss.bipedal.getBodyByName(part) is { } segment)
-                            new Blow(segment, segment.Object.Position, Vector3.UnitY * 300, 40) { Kind = BlowKind.Thing, Answer = BlowAnswer.Fall }.Land();
-                break;
-        }
-    }
 }

@@ -36,8 +36,8 @@ internal static class Falls
             foreach (var (part, depth) in Sunk(patron)) if (depth > deepest.GetValueOrDefault(part).Depth) deepest[part] = (depth, patron.realName);
         }
         Console.WriteLine($"{falls} falls, {planks} like a plank; bent by {string.Join(", ", bends.Select(static b => $"{b:0}"))} degrees");
-        Console.WriteLine($"deepest in the floor: "
-            + $"{string.Join(", ", deepest.OrderByDescending(static d => d.Value.Depth).Take(8).Select(static d => $"{d.Key} {d.Value.Depth:0.00} ({d.Value.Name})"))}");
+        var worst = deepest.OrderByDescending(static d => d.Value.Depth).Take(8);
+        Console.WriteLine($"deepest in the floor: {string.Join(", ", worst.Select(static d => $"{d.Key} {d.Value.Depth:0.00} ({d.Value.Name})"))}");
     }
 
     /// <summary>Beside counters and tables: how many get hold of an edge, and does everybody end on the floor?</summary>

@@ -13,7 +13,10 @@ internal static class Footing
         Log.Lowest = LogLevel.Error;
         Console.WriteLine($"{"of 100 down",-14}{string.Concat(impulses.Select(static size => $"{size + " N·s",9}"))}");
         foreach (string part in parts)
-            Console.WriteLine($"{part,-14}{string.Concat(impulses.Select(size => $"{Enumerable.Range(1, rounds).Average(seed => Strike(part, size, seed)) * 100,9:0}"))}");
+        {
+            var shares = impulses.Select(size => Enumerable.Range(1, rounds).Average(seed => Strike(part, size, seed)));
+            Console.WriteLine($"{part,-14}{string.Concat(shares.Select(static share => $"{share * 100,9:0}"))}");
+        }
     }
 
     /// <returns>How many of eight go down, each struck from another side.</returns>

@@ -166,7 +166,8 @@ internal sealed class Hangs
 
     private static void Tell(string what, Dictionary<string, int> counted, float of)
     {
-        if (counted.Count > 0)
-            Console.WriteLine($"  {what}: {string.Join("; ", counted.OrderByDescending(static c => c.Value).Take(14).Select(c => $"{c.Key} {c.Value * 100 / of:0.00} %"))}");
+        if (counted.Count == 0) return;
+        var most = counted.OrderByDescending(static c => c.Value).Take(14);
+        Console.WriteLine($"  {what}: {string.Join("; ", most.Select(c => $"{c.Key} {c.Value * 100 / of:0.00} %"))}");
     }
 }

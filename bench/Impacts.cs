@@ -22,7 +22,8 @@ internal static class Impacts
             var seen = Enumerable.Range(1, nights).Select(seed => Strike(thing, held, from, seed)).OfType<Seen>().ToArray();
             if (seen.Length == 0) continue;
             string Mean(Func<Seen, float[]> of) => string.Join(" ", Enumerable.Range(0, 4).Select(i => $"{seen.Average(s => of(s)[i]):0.00}"));
-            Console.WriteLine($"{name,-8}{seen.Length + "/" + nights,8}{seen.Average(static s => s.Force),6:0}{seen.Count(static s => s.Fell),6}{seen.Average(static s => s.Speed),10:0.0}  {Mean(static s => s.Head)}   {Mean(static s => s.Feet)}");
+            Console.WriteLine($"{name,-8}{seen.Length + "/" + nights,8}{seen.Average(static s => s.Force),6:0}{seen.Count(static s => s.Fell),6}"
+                + $"{seen.Average(static s => s.Speed),10:0.0}  {Mean(static s => s.Head)}   {Mean(static s => s.Feet)}");
         }
         Brawl(nights);
     }

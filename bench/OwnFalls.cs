@@ -15,8 +15,9 @@ internal static class OwnFalls
         foreach (var place in Venues.All.Where(static venue => venue.Patrons.Length > 0).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
-            Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} "
-                + $"s{falls.Average(static f => f.Seen) * 100,8:0}{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Close),10:0.0} s {string.Join(' ', falls.Select(static f => f.Who).Distinct())}");
+            Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}"
+                + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Close),10:0.0} s "
+                + string.Join(' ', falls.Select(static f => f.Who).Distinct()));
         }
     }
 

@@ -17,7 +17,8 @@ internal static class Weapons
             foreach (double held in new[] { 0.02, 1.8 })
             {
                 var blows = Enumerable.Range(1, nights).Select(seed => Strike(name, held, seed)).ToArray();
-                Console.Write($"{blows.Average(static b => b.Life),8:0.0}{blows.Count(static b => b.Fell),6}{blows.Where(static b => b.Life > 0).Select(static b => b.After).DefaultIfEmpty().Average(),9:0.00}");
+                double after = blows.Where(static b => b.Life > 0).Select(static b => b.After).DefaultIfEmpty().Average();
+                Console.Write($"{blows.Average(static b => b.Life),8:0.0}{blows.Count(static b => b.Fell),6}{after,9:0.00}");
             }
             Console.WriteLine();
         }

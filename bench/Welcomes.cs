@@ -28,7 +28,8 @@ internal static partial class Welcomes
                 Process.Start(Environment.ProcessPath!,
                     [typeof(Welcomes).Assembly.Location, "visit", $"127.0.0.1:{((UdpLine)Session.Current!.Line!).Port}", "25"]);
             var frames = Frames(world, 24);
-            Console.WriteLine($"visit {i}: {string.Join(", ", frames.Select(static (ms, at) => (ms, at)).OrderByDescending(static f => f.ms).Take(Shown).Select(static f => $"{f.ms:F1} at {f.at / 72f:F1}"))}");
+            var longest = frames.Index().OrderByDescending(static f => f.Item).Take(Shown);
+            Console.WriteLine($"visit {i}: {string.Join(", ", longest.Select(static f => $"{f.Item:F1} at {f.Index / 72f:F1}"))}");
             isSmooth &= frames.Max() <= Longest;
             patron.WaitForExit();
             Frames(world, 2);

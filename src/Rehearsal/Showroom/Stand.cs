@@ -118,7 +118,9 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     {
         page = number;
         string more = tricks.Length > Keys ? "8  more<br>" : "";
-        board.Text = $"{names[(next + names.Count - 1) % names.Count]}<br><br>{string.Concat(OnPage.Select(static (trick, i) => $"{i + 1}  {trick.Name}<br>"))}{more}<br>9  own eyes, own hands<br>0  {(names.Count > 1 ? "next" : "afresh")}";
+        board.Text = $"{names[(next + names.Count - 1) % names.Count]}<br><br>"
+            + string.Concat(OnPage.Select(static (trick, i) => $"{i + 1}  {trick.Name}<br>"))
+            + $"{more}<br>9  own eyes, own hands<br>0  {(names.Count > 1 ? "next" : "afresh")}";
     }
 
     /// <summary>As its model wants to be seen. For a picture it may stand as nothing stands by itself.</summary>
