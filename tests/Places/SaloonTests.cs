@@ -83,6 +83,35 @@ public sealed class SaloonTests : IDisposable
         night.RunUntil(() => !bull.IsBucking, within: 15);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(90, false)]
+    [InlineData(250, true)]
+    public void TheBullStandsInThePlayersWayAndShovesHimAsideWhenItBucks(float degrees, bool bucks)
+    {
+        night.SendEverybodyHome();
+        var (bull, eye) = (Scenes.Find<MechanicalBull>()!, CameraRigs.cameraTransform!);
+        float Away() => ((eye.Position - bull.Object.Position) with { Y = 0 }).Length();
+        var side = Vector3.Transform(bull.Object.Forward, Yaw.Turn(float.DegreesToRadians(degrees)));
+        CameraRigs.SetCameraTfm((bull.Object.Position + side * 3.8f) with { Y = 0 }, Quaternion.Identity);
+        night.LookAt(bull.Object.Position);
+        if (bucks) bull.Annoy();
+        Input.Press(Key.W);
+        var (nearest, fastest, last) = (99f, 0f, eye.Position);
+        for (int i = 0; i < 300; i++, last = eye.Position)
+        {
+            night.Run(0.02);
+            nearest = MathF.Min(nearest, Away());
+            fastest = MathF.Max(fastest, Vector3.Distance(last, eye.Position) / 0.02f);
+        }
+        Input.Release(Key.W);
+        Assert.InRange(nearest, bucks ? 2.4f : 1, bucks ? 3.3f : 3.8f);
+        Assert.True(fastest < 14, $"it flings him at {fastest}");
+        night.RunUntil(() => !bull.IsBucking, within: 15);
+        night.Hold(1.5, Key.S);
+        Assert.True(Away() > 4, $"it keeps him at {eye.Position - bull.Object.Position}");
+    }
+
     [Fact]
     public void WhoeverStandsOnTheBullsRingIsSeenFromAPlaceThatTurnsWithIt()
     {

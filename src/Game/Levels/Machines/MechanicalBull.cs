@@ -19,6 +19,8 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
     private const float RingShare = 0.35f;      // of its own speed
     private const float BlowImpulse = 240, BlowDamage = 14;
     private const float BetweenBlows = 0.8f;    // seconds for the same one
+    private const float Rump = -1.3f, Nose = 2.5f, Beside = 1.15f; // units along it, and from there to the eyes of whoever stands beside it
+    private const float Shoves = 8;             // units a second: faster than he walks
 
     private readonly Dictionary<Bipedal, float> thrown = [];
     private Quaternion rest;
@@ -49,6 +51,7 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
         anger = MathF.Max(0, anger - World.StepSeconds);
         float force = Math.Clamp(MathF.Min(anger, rage - anger + 0.3f), 0, 1);  // it comes and goes within a second
         if (ring is not null) ring.speed = spin * RingShare * force * World.StepSeconds;
+        KeepOut(force);
         if (force == 0) return;
         // All of it follows from the time since it was annoyed, whole turns in the end: so it stands alike for everybody who plays along.
         float since = rage - anger, phase = since * beat * MathF.Tau, share = since / rage;
@@ -57,6 +60,16 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
         float pitch = float.DegreesToRadians(buck) * force * MathF.Sin(phase);
         var turn = Yaw.Turn(yaw) * rest * Quaternion.CreateFromAxisAngle(Vector3.UnitX, pitch);
         Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(turn));
+    }
+
+    /// <summary>The player, too, stays beside it; and when it bucks, out of where its head swings.</summary>
+    private void KeepOut(float force)
+    {
+        if (GameManager.instance.OrNull() is not { playerBip: { isFallDown: false } } night || CameraRigs.cameraTransform.OrNull() is not { } eye) return;
+        var (from, along) = ((eye.Position - Object.Position) with { Y = 0 }, Vector3.Normalize(Object.Forward with { Y = 0 }));
+        var off = from - along * (Math.Clamp(Vector3.Dot(from, along), Rump, Nose) * (1 - force));
+        float missing = float.Lerp(Beside, Reach, force) - off.Length();
+        if (missing > 0) night.CarryPlayerArea(MathLib.Direction(off) * MathF.Min(missing, Shoves * World.StepSeconds), 0);
     }
 
     protected override void OnContactBegin(Contact contact)
