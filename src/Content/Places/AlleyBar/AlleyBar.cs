@@ -5,6 +5,7 @@ public sealed class AlleyBar : Bar
 {
     private const int Refuge = 8;   // no wave sends that number: its home is where Mick runs when he has had enough for the first time
     private const float Stretch = 12; // units that somebody follows who has been passed
+    private const float LastWall = -88; // with the red door in it: a little before it
 
     private static readonly Vector3[] Drains = [new(-12, 0.1f, 0.6f), new(-36, 0.1f, -1.5f), new(-61.5f, 0.1f, 1.2f), new(-81.6f, 0.1f, -0.6f)];
 
@@ -43,8 +44,8 @@ public sealed class AlleyBar : Bar
         {
             var home = Homes.Children[id];
             home.Get<CharacterSpot>()!.NPC_ID = id >= Patrons.Length ? -1 : id < Refuge ? id : id == Refuge ? 0 : id - 1; // in the order of their arrival
-            // nobody follows from corner to corner
-            home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position =
+            // nobody follows from corner to corner, nor through the red door
+            if (home.Position.X - Stretch > LastWall) home.Add(new SceneObject("next", new CharacterSpot { NPC_ID = -1 })).Position =
                 new(home.Position.X - Stretch, 0, Math.Clamp(home.Position.Z, -4, 4));
         }
         CutOff(Homes.Children[0], Homes.Children[Refuge]);

@@ -221,12 +221,12 @@ public partial class EnemyBip
         startHangingout();
     }
 
-    /// <summary>From his place: he means the player, and it is plain what comes next.</summary>
+    /// <summary>From his place: he means the player, and it is plain why, and what comes next. That is the first of his angry words.</summary>
     public void Challenge()
     {
         TargetClosestPlayer();
         company.Stare(targetPlayer.OrNull()?.headPoint.OrNull()?.Object, emotionSystem.OrNull()?.expression.angryEmotionID);
-        SpeakUp(DialogType.Aggressive, AggressiveDialogIndex);
+        if (emotionSystem.OrNull()?.expression.Lines(DialogType.Aggressive) is [var reason, ..]) SpeakUp(reason);
     }
 
     private void SayAngryWords()
