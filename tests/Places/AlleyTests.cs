@@ -105,6 +105,20 @@ public sealed class AlleyTests : IDisposable
         if (!isCutOff) night.RunUntil(() => mick.animator!.Object.Position.X < -60, within: 30);
     }
 
+    [Fact]
+    public void MicksFirstBlowAtHisRefugeCounts()
+    {
+        var mick = Patron("Mick");
+        mick.WakeUp();
+        mick.setLife(0, false);
+        mick.RunToNextPosition();
+        night.RunUntil(() => mick is { State: EnemyState.Hangingout, isWalkToAim: false } && mick.isInSpot(), within: 30);
+        PatronTests.Strike(mick, 20);
+        float life = mick.life;
+        night.RunUntil(() => !mick.isHurting, within: 5);
+        Assert.Equal((EnemyState.Combat, life), (mick.State, mick.life));
+    }
+
     /// <summary>Nobody calls him, and nobody sees him, until one stands before his box.</summary>
     [Fact]
     public void SomebodyWaitsInACartonAndComesOutWithHisFistsUp()

@@ -212,13 +212,10 @@ public partial class EnemyBip
     /// <summary>He has been hit while he meant no harm.</summary>
     private void CheckToTurnAgressive()
     {
-        if (!stopCombat)
-        {
-            startCombat(true);
-            return;
-        }
+        bool isOnHisWay = stopCombat && !isInSpot();
         stopCombat = false;
-        startHangingout();
+        if (isOnHisWay) startHangingout();
+        else startCombat(true);
     }
 
     /// <summary>From his place: he means the player, and it is plain why, and what comes next. That is the first of his angry words.</summary>
