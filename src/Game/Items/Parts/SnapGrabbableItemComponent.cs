@@ -157,7 +157,8 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     public void ReleaseProjectile(bool applyForce)
     {
         if (snapped is not { } item) return;
-        snapped = null;
+        bool isTold = fromNetwork; // what is laid on next may be this peer's own
+        (snapped, fromNetwork) = (null, false);
         Joint?.RemoveFromJoint();
         float drawn = pointToLookAt is null ? 0 : Vector3.Distance(socket!.Position, pointToLookAt.Position);
         socket!.LocalPosition = home;
@@ -170,7 +171,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
             (body.IsKinematic, body.IsContinuous) = (false, true);
             if (applyForce && applyForceOnDetach) body.AddImpulse(item.Object.Forward * forceOnDetach * drawn);
         }
-        if (fromNetwork) return;
+        if (isTold) return;
         if (applyForce && applyForceOnDetach && activationEventTypeOnForce is { } type) Raise(type);
         Raise(OnSnapEnd);
         GameManager.instance.OrNull()?.SendSnapGrabbableItem(this, item, false);
