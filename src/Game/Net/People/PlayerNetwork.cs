@@ -219,8 +219,8 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     public override void OnEvent(PlayerCustomizationItemsChanged received)
     {
-        if (entity!.IsOwner || !playerBip.Exists()) return;
         var type = (CustomizationItemsType)received.type;
+        if (entity!.IsOwner || !playerBip.Exists() || !Enum.IsDefined(type)) return;
         After(Dressing, () => CustomizationChanged?.Invoke(type, type switch
         {
             CustomizationItemsType.bracelet => state!.current_bracelet,
