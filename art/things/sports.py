@@ -3,26 +3,28 @@ import math
 
 from kit.craft import *
 from kit.materials import *
+from kit.model import Mesh
 from kit.thing import Thing
 
 RED, WHITE, DARK, TEAL = (POLISHED, (0.60, 0.020, 0.016)), (POLISHED, (0.78, 0.74, 0.64)), (RUBBER, (0.03, 0.03, 0.035)), (POLISHED, (0.02, 0.34, 0.38))
 
 
 def boxing_glove():
-    """Worn: the fist is inside. Its palm looks along −y, which fits the right hand; the left one wears it, too."""
-    it, roomy = Thing('BoxingGlove'), (1.2, 1.3, 1.1)
+    """Worn: the fist is inside, and its palm looks along −y. Only the thumb knows which hand it is made for."""
+    it, roomy = Thing('BoxingGlove'), (1, 1.15, 1)
     it.add(bar([(0, 0, 0.052), (0, 0, 0.090), (0, 0.004, 0.135), (0, 0.002, 0.185), (0, -0.006, 0.225), (0, -0.010, 0.250)],
-               [(0.047, 0.043), (0.056, 0.050), (0.075, 0.062), (0.083, 0.070), (0.078, 0.065), (0.060, 0.050)], 22, 2.3, 5, ends=0.7).scaled(*roomy), *RED)
-    it.add(bar([(0.050, -0.026, 0.095), (0.079, -0.042, 0.140), (0.078, -0.058, 0.190), (0.060, -0.064, 0.212)],
-               [(0.020, 0.020), (0.027, 0.027), (0.028, 0.028), (0.020, 0.020)], 10, 2, 2, ends=0.29).scaled(*roomy), *RED)
+               [(0.049, 0.044), (0.069, 0.053), (0.078, 0.062), (0.083, 0.070), (0.078, 0.065), (0.060, 0.050)], 22, 2.3, 5, ends=0.7).scaled(*roomy), *RED)
+    thumb = bar([(0.030, -0.012, 0.085), (0.064, -0.034, 0.125), (0.080, -0.054, 0.172), (0.066, -0.062, 0.205)],
+                [(0.018, 0.018), (0.026, 0.026), (0.029, 0.029), (0.025, 0.025)], 12, 2, 3, ends=0.9).scaled(*roomy)
+    for hand, side in (('right', 1), ('left', -1)):
+        it.part(f'phase.{hand}', Mesh().add(thumb.scaled(side, 1, 1), *RED))
+        it.grip((0, 0.012, 0.167), thumb=(side, 0, 0), forearm=(0, 0, 1), hands=(hand.capitalize(),))
     it.add(lathe([(0, 0), (0.044, 0), (0.052, 0.006), (0.050, 0.058), (0.044, 0.064), (0, 0.064)], 0.005, 14).scaled(*roomy), *WHITE)
     it.add(wrapped(letters('SORRY', 0.026), 0.0518).at(0, 0, 0.019).scaled(*roomy), *RED)
     for z in (0.085, 0.105, 0.125):
         lace = bar([(-0.020, -0.0495 - (z - 0.085) * 0.25, z), (0.020, -0.0495 - (z - 0.085) * 0.25, z + 0.012)], 0.004, 5, smooth=1, ends=0.2)
         it.add(lace.scaled(*roomy), *WHITE)
-    it.capsule((0, 0, 0), (0, 0, 0.295), 0.08)
-    for hand, x, y in (('Right', -0.032, 0.026), ('Left', -0.032, -0.034)):
-        it.grip((x, y, 0.167), thumb=(1, 0, 0), forearm=(0, 0, 1), hands=(hand,))
+    it.capsule((0, 0, 0), (0, 0, 0.270), 0.072)
     it.portrait(155, 8)
     it.save(wear=0.4)
 

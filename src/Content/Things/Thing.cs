@@ -69,6 +69,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>A tray: hands don't tip it, and what stands on it is carried along.</summary>
     public bool Serves { get; init; }
 
+    /// <inheritdoc cref="ItemGrabData.isGlove"/>
+    public bool IsGlove { get; init; }
+
     /// <summary>Those of one number act together; 0 is on its own.</summary>
     public int Group { get; init; }
 
@@ -139,6 +142,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData
                 {
                     objectGrabStrength = Grip, use = Use, secret = Secret, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves,
+                    isGlove = IsGlove,
                     kinematicAfterRelease = Hovers,
                     overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved,
                     ignoreSceneRadius = Shelf,

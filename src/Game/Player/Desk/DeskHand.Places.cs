@@ -91,13 +91,13 @@ internal sealed partial class DeskHand
         get
         {
             if (desk.IsButting) return HandPlace.Lowered;
-            if (guards) return HandPlace.Guard;
+            if (guards) return IsGloved ? HandPlace.GuardGloved : HandPlace.Guard;
             var place = Weapon.OrNull() is { } weapon ? weapon.Resting
                 : Blade is { Victim: not null } ? HandPlace.Skewering
                 : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
                 : Use == ItemUse.Carry ? Rolls ? HandPlace.Pushing : HandPlace.Carrying
-                : Held is not null ? InSight(hold.Carried) : HandPlace.Rest;
+                : Held is not null && !IsGloved ? InSight(hold.Carried) : HandPlace.Rest;
             return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
         }
     }
@@ -267,7 +267,7 @@ internal sealed partial class DeskHand
     }
 
     public Vector3 Place(HandPlace place) =>
-        Head.Upright + Vector3.Transform(Sided(place.At) + bump + (place == HandPlace.Guard ? desk.Arms.SagOf(Side) : default), TiltOf(place));
+        Head.Upright + Vector3.Transform(Sided(place.At) + bump + (place.IsGuard ? desk.Arms.SagOf(Side) : default), TiltOf(place));
 
     public void Turn(HandPlace place, float steps) =>
         Point(Vector3.Transform(Sided(place.Points), TiltOf(place)), Vector3.Transform(Sided(place.Thumb), TiltOf(place)),
@@ -301,6 +301,6 @@ internal sealed partial class DeskHand
         Fist = wrist.Position + points * Wrist;
     }
 
-    private Quaternion TiltOf(HandPlace place) => place == HandPlace.Guard ? Head.ForGuard : Head.ForHands;
+    private Quaternion TiltOf(HandPlace place) => place.IsGuard ? Head.ForGuard : Head.ForHands;
     private Vector3 Sided(Vector3 v) => v with { X = v.X * Side };
 }

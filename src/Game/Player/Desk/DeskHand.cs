@@ -136,7 +136,10 @@ internal sealed partial class DeskHand
     public void Open() => openFor = FistAgain;
 
     /// <summary>A thing to strike with, and no person.</summary>
-    public bool HasClub => Held is { GrabType: GrabbableEntity.GrabbableType.Object } && Use != ItemUse.Carry;
+    public bool HasClub => Held is { GrabType: GrabbableEntity.GrabbableType.Object } && Use != ItemUse.Carry && !IsGloved;
+
+    /// <summary>What it holds is worn over it.</summary>
+    public bool IsGloved => Held?.itemGrabData is { isGlove: true };
 
     /// <summary>What it holds is pushed along the floor.</summary>
     public bool Rolls => Use == ItemUse.Carry && Held is { } cart && cart.Object.Has<Wheels>();

@@ -35,6 +35,11 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     /// </summary>
     public static readonly HandPlace Guard = new(new(0.56f, -0.36f, 1.05f), new(-0.15f, 0.9f, 0.4f), new(0.95f, 0, -0.25f), 0.55f);
 
+    /// <summary>A glove is twice as thick.</summary>
+    public static readonly HandPlace GuardGloved = Guard with { At = new(0.72f, -0.62f, 1.3f) };
+
+    public bool IsGuard => this == Guard || this == GuardGloved;
+
     /// <summary>Large things are held low and away, or they would hide everything.</summary>
     public static readonly HandPlace Carrying = new(new(0.62f, -1.35f, 2), new(-0.15f, 0.1f, 1), new(-0.2f, 1, 0.1f), 0.3f);
 

@@ -87,6 +87,9 @@ public sealed class ItemGrabData
     /// <summary>What stands on it shall stay there: it is never tipped, and moved calmly.</summary>
     public bool isLevel;
 
+    /// <summary>The fist is inside, and strikes as if it was bare.</summary>
+    public bool isGlove;
+
     /// <summary>Where grip and trigger are apart, everything is held only as long as the grip is.</summary>
     public bool GetIsKeepGrab() => isKeepGrab && !SettingsManager.instance.UseSeparateGrabGrip;
 }

@@ -135,7 +135,7 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
     protected override void Strike(float way, float steps)
     {
         var goal = Goal;
-        if (Hand.Held is null) Hand.Turn(IsSwing ? HandPlace.Hook(Side, Hand.Side) : HandPlace.Jab, steps);
+        if (Hand.Held is null || Hand.IsGloved) Hand.Turn(IsSwing ? HandPlace.Hook(Side, Hand.Side) : HandPlace.Jab, steps);
         if (IsSwing)
         {
             const float Late = 2.2f, Through = 45; // it is fastest at the end; and units a second past him
