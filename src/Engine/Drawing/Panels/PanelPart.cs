@@ -62,6 +62,9 @@ public sealed class TextView : PanelPart
     /// <summary>In the letters of signs and headlines, which know capitals and figures only.</summary>
     public bool isHeadline { get => lettering == Lettering.Headline; set => lettering = value ? Lettering.Headline : Lettering.Plain; }
 
+    /// <summary>Width and height that it takes where its lines end before such a width.</summary>
+    public Vector2 Measure(float widest) => TextLayout.Measure(Typeface.Of(lettering), text, height, widest);
+
     internal override void Draw(PanelPainter painter) => painter.Text(Letters(Typeface.Of(lettering)), colour, lettering, weight);
 
     private PlacedGlyph[] Letters(Typeface face)

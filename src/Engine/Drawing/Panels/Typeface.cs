@@ -102,6 +102,12 @@ internal static class TextLayout
         }
     }
 
+    public static Vector2 Measure(Typeface face, string text, float height, float widest)
+    {
+        var lines = Break(face, text, height, widest, out _);
+        return new(lines.Max(line => Width(face, line, height)), lines.Count * height);
+    }
+
     /// <summary>Of a single line.</summary>
     public static float Width(Typeface face, string line, float height) =>
         line.EnumerateRunes().Sum(rune => face.Get(rune.Value).Advance) * height * LettersInLine;

@@ -3,8 +3,7 @@ namespace LastOrders;
 /// <summary>Words on a dark strip that is as large as they need.</summary>
 public sealed class GlassNote
 {
-    private const float Letter = 0.41f, Sign = 0.85f; // widths, of a line's height; Chinese signs and Japanese syllables are wide
-    private const float Margin = 0.7f;
+    private const float Margin = 0.7f; // of a line's height
 
     private readonly PictureView strip;
     private readonly TextView text;
@@ -25,15 +24,7 @@ public sealed class GlassNote
     public SceneObject Panel { get; }
     public Vector2 Size => strip.size;
 
-    /// <summary>Where lines begin: at the left they keep off the edge as far as above.</summary>
-    public Align Align
-    {
-        set
-        {
-            text.align = value;
-            text.Object.LocalPosition = new(value == Align.Left ? text.height * (Margin - 0.2f) : 0, 0, -0.01f);
-        }
-    }
+    public Align Align { set => text.align = value; }
     public Vector4 Ink { set => text.colour = value; }
 
     public Vector2 At
@@ -49,22 +40,15 @@ public sealed class GlassNote
         {
             if (text.Text == value) return;
             text.Text = value;
-            Fit(value);
+            Fit();
         }
     }
 
-    private void Fit(string words)
+    private void Fit()
     {
-        float line = text.height, longest = 0;
-        int lines = 0;
-        foreach (var paragraph in words.AsSpan().Split("<br>"))
-        {
-            float length = 0;
-            foreach (char c in words.AsSpan(paragraph)) length += (c >= '\u3040' ? Sign : Letter) * line;
-            lines += Math.Max(1, (int)MathF.Ceiling(length / (widest * 0.94f))); // lines end between words
-            longest = Math.Max(longest, Math.Min(length, widest));
-        }
-        text.size = new(Math.Min(widest, longest + line), lines * line);
-        strip.size = new(longest + line * Margin * 2, lines * line + line * Margin);
+        float line = text.height;
+        var words = text.Measure(widest);
+        text.size = words + new Vector2(line * 0.2f, 0);
+        strip.size = words + new Vector2(line * Margin * 2, line * Margin);
     }
 }

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Names the stunt that the player has just pulled off, and what it is worth: else nobody would know what the crowd cheers at.</summary>
+/// <summary>Names the stunts that the player has just pulled off, and what they are worth: else nobody would know what the crowd cheers at.</summary>
 public sealed class NewMoves : Component
 {
     private const float Letters = 0.1f, Widest = 2.4f, Height = 0.58f;
@@ -26,13 +26,16 @@ public sealed class NewMoves : Component
         note = null;
     }
 
+    /// <summary>One blow may be several at once: they stand beside one another, for below are faces.</summary>
     private void Show(DiscoveryID move)
     {
         if (Get<Glass>() is not { } glass) return;
-        note?.Panel.Destroy();
         // after a lost night it counts again, but is no news
         string news = DiscoveryManager.IsKnown(move) ? "" : YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!") + " ";
-        note = new GlassNote(glass, Letters, Widest, Neon, name: "new move") { Text = $"{news}{move} +{ScoreManager.MoveWorth}", At = new(0, Height) };
+        string before = note is null ? "" : note.Text + "   ";
+        if (news != "" && before.StartsWith(news, StringComparison.Ordinal)) news = "";
+        note ??= new GlassNote(glass, Letters, Widest, Neon, name: "new move") { At = new(0, Height) };
+        note.Text = $"{before}{news}{move} +{ScoreManager.MoveWorth}";
         since = Time.RealNow;
     }
 }
