@@ -63,7 +63,7 @@ internal static class WardrobePages
                 colour = isLocked ? new(0, 0, 0, 0.6f) : friend is null ? Vector4.One : new(1, 1, 1, 0.35f) };
             var picture = Plate(130, 18, isLocked ? CellphoneColorScheme.Paint("3A3432") : cell.behind, At(0, 3, face), isLocked ? Sign(Icon.Lock, 40) : null);
             var words = Column(0, Text(isLocked ? "???" : cell.title, 25, aux1, Align.Centre, 28, 0.05f),
-                Text(friend?.state?.nameString ?? (isLocked ? $"{Beaten} / {cell.UnlockCondition}" : Say(cell.description, "")), 19, aux2, Align.Centre, 22),
+                Text(friend?.state?.nameString ?? (isLocked ? Toward(cell.UnlockCondition) : Say(cell.description, "")), 19, aux2, Align.Centre, 22),
                     Space(2));
             return isLocked ? Locked(phone, cell.UnlockCondition, picture, words)
                 : Choice(cell.id == GameGlobeData.currentPlayerCharacterID, 24, _ => phone.SelectCharacter(cell), picture, words);
@@ -90,7 +90,7 @@ internal static class WardrobePages
             bool isLocked = !IsUnlocked(data.UnlockCondition);
             var sign = Sign(isLocked ? Icon.Lock : data.Icon == Icon.None ? icon : data.Icon, 46);
             sign.Get<TextView>()!.colour = isLocked ? Grey : data.image;
-            var name = Text(isLocked ? $"{Beaten} / {data.UnlockCondition}" : Say(data.translationID, data.name), 19, isLocked ? aux2 : aux1, Align.Centre, 40);
+            var name = Text(isLocked ? Toward(data.UnlockCondition) : Say(data.translationID, data.name), 19, isLocked ? aux2 : aux1, Align.Centre, 40);
             var picture = Plate(76, 15, primary, sign);
             return isLocked ? Locked(phone, data.UnlockCondition, picture, name)
                 : Choice(item.isSelected, 21, on => wardrobe.SelectCustomizeItem(data.type, on ? item.ID : -1), picture, name);
@@ -135,6 +135,9 @@ internal static class WardrobePages
 
     private static SceneObject Locked(CellphoneController phone, int needed, params ReadOnlySpan<SceneObject?> children) =>
         Press(Card(2, new(7, 7, 7, 7), children), () => phone.ShowAlertMenu(Needs(needed), true, Icon.Lock));
+
+    /// <summary>How far he is: room is scarce there, and a press tells the rest.</summary>
+    private static string Toward(int bars) => YOX_LanguageSystem.Format("ID_PHONE_TOWARD", "{0} / {1} bars", Beaten, bars);
 
     private static string Needs(int bars) =>
         bars == 1 ? Say("ID_MENU_UI_CLEARONE", "Clear 1 bar to unlock") : YOX_LanguageSystem.Format("ID_MENU_UI_CLEAR", "Clear {0} bars to unlock", bars);
