@@ -29,7 +29,7 @@ internal static class Wear
         new(watch, "Five o'clock", "ID_UNLOCK_WATCH1", 29, PhoneParts.Orange, static who => Watch(who, new(0.18f, 0.07f, 0.02f), Steel)),
         new(watch, "Retirement", "ID_UNLOCK_WATCH2", 40, PhoneParts.Yellow, static who => Watch(who, Leather, Gold)),
 
-        new(bandage, "Plaster", "ID_ITEM_PLASTER", 0, PhoneParts.Pink, static who => Band(who, new(0.75f, 0.48f, 0.32f), 0.07f)),
+        new(bandage, "Plaster", "ID_ITEM_PLASTER", 0, PhoneParts.Pink, static who => new Tailor(who).Plaster(Drawings, 3)),
         new(bandage, "Tea towel", "ID_UNLOCK_BAND1", 11, PhoneParts.Red, static who => Band(who, new(0.6f, 0.12f, 0.1f), 0.16f)),
         new(bandage, "Boxing wraps", "ID_UNLOCK_BAND2", 22, PhoneParts.White, static who => Band(who, new(0.85f, 0.78f, 0.68f), 0.3f)),
         new(bandage, "Duct tape", "ID_UNLOCK_BAND3", 35, PhoneParts.Grey, static who => Band(who, new(0.35f, 0.36f, 0.38f), 0.13f)),
@@ -38,6 +38,8 @@ internal static class Wear
         new(tatto, "Heart", "ID_ITEM_HEART", 0, PhoneParts.Red, static who => Tattoo(who, 1)) { Icon = Icon.Heart },
         new(tatto, "Mug", "ID_ITEM_MUG", 0, PhoneParts.Yellow, static who => Tattoo(who, 2)) { Icon = Icon.Mug },
     ];
+
+    private static Picture Drawings => PictureFile.Load("phone/tattoos.png");
 
     private static SceneObject Beads(PlayerBip who, Vector3 colour)
     {
@@ -69,7 +71,7 @@ internal static class Wear
 
     private static SceneObject Band(PlayerBip who, Vector3 colour, float height) => new Tailor(who).Band(Arm, Forearm, height, 0.014f, Stuff(colour, 0.95f));
 
-    private static SceneObject Tattoo(PlayerBip who, int drawing) => new Tailor(who).Tattoo(PictureFile.Load("phone/tattoos.png"), drawing);
+    private static SceneObject Tattoo(PlayerBip who, int drawing) => new Tailor(who).Tattoo(Drawings, drawing);
 
     private static Material Metal(Vector3 colour) => new("metal") { Colour = new(colour, 1), Roughness = 0.22f, Metal = 0.7f };
     private static Material Stuff(Vector3 colour, float roughness) => new("stuff") { Colour = new(colour, 1), Roughness = roughness };

@@ -1,21 +1,20 @@
 namespace LastOrders;
 
 /// <summary>
-/// Tattoos. Both arms wear the same picture, one of them in a mirror, so nothing can be written there. Instead a patch of skin is cut out,
-/// lies a hair's breadth above the rest, and has a picture of its own: what was below it, and the ink.
+/// Tattoos and plasters. Both arms wear the same picture, one of them in a mirror, so nothing can be written there. Instead a patch of skin is cut out,
+/// lies a hair's breadth above the rest, and has a picture of its own: what was below it, and the drawing.
 /// </summary>
 internal static class Ink
 {
     private const int Side = 256; // pixels
-    private const float Above = 0.002f, Strength = 0.85f;
-
-    private static readonly Vector3 Colour = new(18, 30, 44); // bytes: old ink is blue
+    private const float Above = 0.002f;
 
     private static readonly Dictionary<(Skin, Picture, int), Skin> Drawn = []; // each takes room on the graphics card, but only once
 
     /// <param name="place">Takes a point of the unbent body to the drawing: x and y from −0.5 to 0.5, z towards who looks at it.</param>
-    /// <param name="sheet">Square drawings side by side; its red says where there is ink.</param>
-    public static Skin Draw(SkinView body, Matrix4x4 place, Picture sheet, int drawing)
+    /// <param name="sheet">Square drawings side by side.</param>
+    /// <param name="layers">How many lie below it.</param>
+    public static Skin Draw(SkinView body, Matrix4x4 place, Picture sheet, int drawing, int layers = 0)
     {
         if (Drawn.TryGetValue((body.Skin, sheet, drawing), out var known)) return known;
         var (corners, seen) = Cut(body.Skin.Mesh, place);
@@ -28,7 +27,7 @@ internal static class Ink
 
         for (int i = 0; i < corners.Length; i++)
         {
-            corners[i].Position += corners[i].Normal * Above;
+            corners[i].Position += corners[i].Normal * Above * (1 + layers);
             corners[i].Uv = (seen[i] - low) / (high - low);
             corners[i].Slot = 0;
         }
@@ -54,18 +53,20 @@ internal static class Ink
                     float wa = Cross(b - p, c - p) / area, wb = Cross(c - p, a - p) / area, wc = 1 - wa - wb;
                     if (MathF.Min(wa, MathF.Min(wb, wc)) < -margin) continue;
                     var below = Sample(skin.Picture, corners[first].Uv * wa + corners[first + 1].Uv * wb + corners[first + 2].Uv * wc);
-                    var colour = Vector3.Lerp(below, Colour, InkAt(p / toPixels + low) * Strength);
+                    var (ink, strength) = InkAt(p / toPixels + low);
+                    var colour = Vector3.Lerp(below, ink, strength);
                     int at = (y * Side + x) * 4;
                     (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z, 255);
                 }
         }
 
-        float InkAt(Vector2 at)
+        (Vector3 Colour, float Strength) InkAt(Vector2 at)
         {
             var (u, v) = (at.X + 0.5f, 0.5f - at.Y);
-            if (u is < 0 or >= 1 || v is < 0 or >= 1) return 0;
+            if (u is < 0 or >= 1 || v is < 0 or >= 1) return default;
             int side = sheet.Height;
-            return sheet.Pixels[((int)(v * side) * sheet.Width + drawing * side + (int)(u * side)) * 4] / 255f;
+            var there = sheet.Pixels.AsSpan(((int)(v * side) * sheet.Width + drawing * side + (int)(u * side)) * 4);
+            return (new(there[0], there[1], there[2]), there[3] / 255f);
         }
     }
 

@@ -56,13 +56,23 @@ public sealed class Tailor(PlayerBip player)
     public SceneObject Tattoo(Picture sheet, int drawing)
     {
         bool isBare = IsBare("rLowerArm", 0.5f);
-        var (joint, share, size, turn) = isBare ? ("rLowerArm", 0.5f, 0.23f, 1) : ("rHand", 0.55f, 0.17f, 0.25f);
+        return isBare ? Stick("rLowerArm", 0.5f, 1, new(0.23f), 0, sheet, drawing) : Stick("rHand", 0.55f, 0.25f, new(0.17f), 0, sheet, drawing);
+    }
+
+    /// <summary>Across the back of the hand, over whatever is drawn there.</summary>
+    public SceneObject Plaster(Picture sheet, int drawing) => Stick("rHand", 0.5f, 0.25f, new(0.2f, 0.08f), 0.5f, sheet, drawing, layers: 1);
+
+    /// <param name="turn">Round the limb, from its back.</param>
+    /// <param name="tilt">Of the drawing.</param>
+    private SceneObject Stick(string joint, float share, float turn, Vector2 size, float tilt, Picture sheet, int drawing, int layers = 0)
+    {
         var (towards, along) = (Vector3.Transform(Back(joint), Yaw.Turn(turn)), LengthOf(joint) * share);
         var aside = Vector3.Cross(towards, Vector3.UnitY);
         var place = skin.Rest[skin.IndexOf(joint)] * Matrix4x4.CreateTranslation(0, -along, 0) * new Matrix4x4(
-            aside.X, 0, towards.X, 0, aside.Y, 1, towards.Y, 0, aside.Z, 0, towards.Z, 0, 0, 0, 0, 1) * Matrix4x4.CreateScale(1 / size);
+            aside.X, 0, towards.X, 0, aside.Y, 1, towards.Y, 0, aside.Z, 0, towards.Z, 0, 0, 0, 0, 1)
+            * Matrix4x4.CreateRotationZ(tilt) * Matrix4x4.CreateScale(1 / size.X, 1 / size.Y, 1 / size.X);
         var hands = player.SeenHands;
-        var patch = new SkinView(Ink.Draw(hands, place, sheet, drawing), hands.Bones) { CastsShadow = false };
+        var patch = new SkinView(Ink.Draw(hands, place, sheet, drawing, layers), hands.Bones) { CastsShadow = false };
         return hands.Object.Add(new SceneObject("tattoo", patch));
     }
 
