@@ -25,11 +25,13 @@ internal static class SettingsPages
             Mode(Icon.Mug, Orange, "ID_PAUSE_SWAY", "Camera sway", PauseMenu.CameraSways, static on => PauseMenu.CameraSways = on)),
         Heading("ID_PHONE_BRAWL", "The brawl"),
         Card(
-            GameGlobeData.IsGuest ? null : Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me",
-                GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "Until the next place") : null),
+            GameGlobeData.IsGuest ? HostsAlone()
+                : Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me",
+                    GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "Until the next place") : null),
             Mode(phone, ModeType.Magic, Icon.Potion, Teal, "ID_MODE_MAGIC", "Magic drinks"),
             Mode(phone, ModeType.Weapon, Icon.Bat, Orange, "ID_MODE_WEAPON", "Unbreakable things"),
-            Mode(phone, ModeType.Endless, Icon.Endless, Red, "ID_MODE_ENDLESS", "The night never ends", Say("ID_MODE_ENDLESS_MORE", "Starts this bar over"))),
+            Mode(phone, ModeType.Endless, Icon.Endless, Red, "ID_MODE_ENDLESS", "The night never ends",
+                GameGlobeData.IsGuest ? Say("ID_MODE_HOST", "Only your host can") : Say("ID_MODE_ENDLESS_MORE", "Starts this bar over"))),
         Heading("ID_PHONE_HANDS", "Your hands"),
         Card(
             Leads(phone, Icon.Fist, Red, "ID_SETTING_KEYS", "Keys", PhoneMenuType.Keys),
@@ -128,6 +130,14 @@ internal static class SettingsPages
             next();
             phone.Refresh();
         });
+
+    /// <summary>A guest who looks for this switch reads why he has none.</summary>
+    private static SceneObject HostsAlone()
+    {
+        var row = Row(Sticker(Icon.Shield, Green), Say("ID_MODE_GOD", "Nothing hurts me"), Say("ID_MODE_HOST", "Only your host can"));
+        row.Get<Stack>()!.opacity = Faint;
+        return row;
+    }
 
     private static SceneObject Mode(Icon icon, Vector4 colour, string id, string english, bool isOn, Action<bool> set) =>
         Switch(Sticker(icon, colour), Say(id, english), null, isOn, set);
