@@ -179,16 +179,29 @@ public sealed class ToyCompanyTests : IDisposable
         foreach (var seat in table.Seats) Assert.Equal(before, seat.Ask(() => Turns(robot)));
     }
 
-    [Theory, InlineData("Revolver"), InlineData("Pint"), InlineData("PepperSpray")]
-    public void WhatIsUsedUpIsSoForWhoeverComesLater(string name)
+    [Theory, InlineData("Revolver Pint PepperSpray Flashlight CapGun ChampagneBottle")]
+    public void WhatIsUsedUpIsSoForWhoeverComesLater(string names)
     {
-        int thing = Put(name, 1);
-        Host.Do(() => Peer.Thing(thing)!.Get<objectController>()!.Left = 0);
+        int[] things = [.. names.Split(' ').Select(name => Put(name, 1))];
+        Host.Do(() => { foreach (int thing in things) foreach (var supply in Supplies(thing)) supply.Left = 0; });
         var late = table.Join();
-        table.RunUntil(() => late.Ask(() => Peer.IsReady && Peer.Thing(thing) is not null), within: 40);
+        table.RunUntil(() => late.Ask(() => Peer.IsReady && things.All(static thing => Peer.Thing(thing) is not null)), within: 40);
         table.Run(1);
-        Assert.Equal(0, late.Ask(() => Peer.Thing(thing)!.Get<objectController>()!.Left));
-        Assert.Equal(1, Guest.Ask(() => Peer.Thing(thing)!.Get<objectController>()!.Left)); // he sees for himself
+        Assert.All(things, thing => Assert.Equal(0, late.Ask(() => Supplies(thing).Min(static supply => supply.Left))));
+        Assert.All(things, thing => Assert.True(Guest.Ask(() => Supplies(thing).Min(static supply => supply.Left)) > 0.5f)); // he sees for himself
+    }
+
+    [Fact]
+    public void WhatAGuestHasShotIsGoneForHisFriendToo()
+    {
+        int gun = Put("CapGun", 1);
+        Take(gun);
+        for (int shot = 0; shot < 3; shot++)
+        {
+            Guest.Do(static () => Peer.Tap(Key.MouseRight));
+            table.Run(0.5);
+        }
+        foreach (var seat in table.Seats) Assert.Equal(9, seat.Ask(() => Peer.Thing(gun)!.Get<GunTriggerComponent>()!.uses));
     }
 
     [Fact]
@@ -332,6 +345,7 @@ public sealed class ToyCompanyTests : IDisposable
     }
 
     // Called at a seat.
+    private static IEnumerable<ISupply> Supplies(int thing) => Peer.Thing(thing)!.Components.OfType<ISupply>();
     private static float Gape(int box) => Rotations.Between(Peer.Thing(box)!.Rotation, Peer.Thing(box)!.Child("part.lid")!.Rotation).Length();
     private static void Shut(int box) =>
         Peer.Thing(box)!.Child("part.lid")!.Get<RigidBody>()!.AngularVelocity = Vector3.Transform(Vector3.UnitX, Peer.Thing(box)!.Rotation) * -15;

@@ -35,14 +35,24 @@ public partial class objectController
     /// <summary>Share of the drink that is still in it.</summary>
     public float DrinkLeft => shouldCreateDrinkParticles ? Math.Clamp(1 - currentPaticleDur / particlesDuration, 0, 1) : 0;
 
-    /// <summary>Share of what was in it, drink, shots or gas. Whoever comes late is told.</summary>
+    /// <inheritdoc/>
+    /// <remarks>Champagne sprays first, and can only then be poured: that is half of it each.</remarks>
     public virtual float Left
     {
-        get => shouldCreateDrinkParticles ? DrinkLeft : 1;
+        get
+        {
+            float drink = shouldCreateDrinkParticles ? DrinkLeft : 1;
+            return shouldJetDrinkParticles ? (1 - currentJetDur / jetDuration + drink) / 2 : drink;
+        }
         set
         {
-            currentPaticleDur = particlesDuration * (1 - value);
+            float drink = shouldJetDrinkParticles ? Math.Min(1, value * 2) : value;
+            currentPaticleDur = particlesDuration * (1 - drink);
             ShowDrink();
+            if (!shouldJetDrinkParticles) return;
+            currentJetDur = jetDuration * Math.Min(1, 2 - value * 2);
+            (jetBullet.OrNull() ?? Object.Child("jatBullet"))?.Destroy();
+            jetBullet = null;
         }
     }
 

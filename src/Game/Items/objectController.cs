@@ -5,7 +5,7 @@ namespace LastOrders;
 /// enough hard knocks, pours if there is a drink in it, and goes once nobody has looked at it for a while.
 /// Each concern has a file of its own.
 /// </summary>
-public partial class objectController : Component, IItem, IGrabbable, IElemental
+public partial class objectController : Component, IItem, IGrabbable, IElemental, ISupply
 {
     /// <summary>Below the floor for good.</summary>
     private const float Abyss = -10;

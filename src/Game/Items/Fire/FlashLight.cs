@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Shines while it is held, half a minute in all. Then it flickers once more.</summary>
-public sealed class FlashLight : Component
+public sealed class FlashLight : Component, ISupply
 {
     private const float LastFlicker = 0.3f; // seconds
 
@@ -18,10 +18,14 @@ public sealed class FlashLight : Component
 
     public float currentDuration { get; private set; }
 
+    /// <inheritdoc/>
+    public float Left { get => currentDuration / Duration; set => currentDuration = Duration * value; }
+
+    protected override void OnCreated() => currentDuration = Duration;
+
     protected override void OnStart()
     {
         controller = Get<objectController>()!;
-        currentDuration = Duration;
         lighting?.SetActive(false);
     }
 

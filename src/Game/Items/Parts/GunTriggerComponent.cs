@@ -3,7 +3,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 namespace LastOrders;
 
 /// <summary>Makes an item something that one presses: shots, or seconds, that are used up. What then happens, others do.</summary>
-public sealed class GunTriggerComponent : ItemComponent
+public sealed class GunTriggerComponent : ItemComponent, ISupply
 {
     public GrabbableComponent? grabbableComponent;
 
@@ -21,12 +21,18 @@ public sealed class GunTriggerComponent : ItemComponent
     public bool dropOnAdditionalPress;
 
     private bool _isFirstGrab = true;
+    private float full;
+    private float? pressedAt; // by a friend, whose copy this is
+
+    /// <inheritdoc/>
+    public float Left { get => uses / full; set => uses = isTimeLimited ? full * value : MathF.Round(full * value); }
 
     private static bool SeparateGrip => SettingsManager.instance.UseSeparateGrabGrip;
 
     protected override void OnCreated()
     {
         base.OnCreated();
+        full = uses;
         grabbableComponent ??= Object.GetAbove<GrabbableComponent>();
         if (grabbableComponent is not { } hold) return;
         if (SeparateGrip)
@@ -42,10 +48,15 @@ public sealed class GunTriggerComponent : ItemComponent
         hold.GrabUpEvent += DeactivateComponent;
     }
 
-    /// <summary>Whoever holds it shoots; the others see what comes of it.</summary>
+    /// <summary>Whoever holds it shoots; the others see what comes of it, and how much is left for them.</summary>
     public override void ActivateComponent(bool fromNetwork)
     {
-        if (fromNetwork) return;
+        if (fromNetwork)
+        {
+            if (isTimeLimited) pressedAt = Time.Now;
+            else uses = Math.Max(0, uses - 1);
+            return;
+        }
         base.ActivateComponent(false);
         bool counts = !_isFirstGrab || (SeparateGrip ? useFirstTriggerAsTrigger : useFirstGrabAsTrigger);
         _isFirstGrab = false;
@@ -60,6 +71,7 @@ public sealed class GunTriggerComponent : ItemComponent
 
     public override void DeactivateComponent(bool fromNetwork)
     {
+        if (fromNetwork && pressedAt is { } since) (uses, pressedAt) = (Math.Max(0, uses - (Time.Now - since)), null);
         if (fromNetwork || !isActivated) return;
         base.DeactivateComponent(false);
         Raise(OnGunTriggerEnd);

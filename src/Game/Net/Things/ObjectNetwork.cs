@@ -50,7 +50,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             (bitten.left, bitten.TargetConnection) = (left, newcomer);
             bitten.Send();
         }
-        if (Get<objectController>() is { Left: < 1 and var rest })
+        if (Object.Components.OfType<ISupply>().Select(static supply => supply.Left).DefaultIfEmpty(1).Min() is < 1 and var rest)
         {
             var used = ThingUsed.Create(entity);
             (used.left, used.TargetConnection) = (rest, newcomer);
@@ -110,7 +110,9 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     /// <summary>An empty gun is empty for whoever comes late, too.</summary>
     public override void OnEvent(ThingUsed received)
     {
-        if (!received.IsFromSelf && Get<objectController>() is { } thing && received.left >= 0 && received.left < thing.Left) thing.Left = received.left;
+        if (received.IsFromSelf) return;
+        foreach (var supply in Object.Components.OfType<ISupply>())
+            if (received.left >= 0 && received.left < supply.Left) supply.Left = received.left;
     }
 
     public override void OnEvent(FoodBitten received)
