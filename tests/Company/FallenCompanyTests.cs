@@ -177,6 +177,21 @@ public sealed class FallenCompanyTests
     }
 
     [Fact]
+    public void IfTheLastWhoStandsBecomesSomebodyElseNobodyIsCountedOut()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.MainMenu);
+        table.Run(1);
+        table[0].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(5);
+        table[1].Do(static () => PlayerCharacterSelection.instance!.switchPlayerCharacter(GameGlobeData.currentPlayerCharacterID == 2 ? 1 : 2));
+        for (int i = 0; i < 50; i++)
+        {
+            table.Run(0.1);
+            Assert.Equal(GameState.OutSide, table[0].Ask(static () => GameManager.instance!.GameState));
+        }
+    }
+
+    [Fact]
     public void FourLoseANightWhenNobodyStands()
     {
         using var table = Table.Of(4, Wire.Bad());

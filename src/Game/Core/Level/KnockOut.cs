@@ -97,11 +97,13 @@ public sealed class KnockOut(GameManager night)
         CountOut();
     }
 
-    /// <summary>Somebody has left. If he was the last who stood, nobody else would begin to count.</summary>
-    public void OnSomebodyGone()
+    private const float Changes = 1.5f; // seconds in which whoever becomes somebody else has no body
+
+    /// <summary>Somebody has left, or changes. If he was the last who stood, nobody else would begin to count.</summary>
+    public void OnSomebodyGone() => night.After(Changes, () =>
     {
         if (Countdown is not { IsDone: false } && night.playerBip.OrNull() is { isFallDown: true }) CountOut();
-    }
+    });
 
     private void CountOut()
     {
