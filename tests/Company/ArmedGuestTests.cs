@@ -71,6 +71,16 @@ public sealed class ArmedGuestTests : IDisposable
         table.ExpectNoComplaints();
     }
 
+    /// <summary>As when the host shoots.</summary>
+    [Fact]
+    public void HisPaintballInHerFaceMakesHerCoverIt()
+    {
+        Arm("PaintballGun", distance: 4);
+        Guest.Do(static () => Peer.Tap(Key.MouseRight));
+        table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 1);
+        Assert.False(Host.Ask(static () => Patron(Mia).isHurting));
+    }
+
     [Fact]
     public void SheDancesForBothWhenHeTouchesHerWithALiveWire()
     {

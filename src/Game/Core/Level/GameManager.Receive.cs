@@ -48,10 +48,13 @@ public sealed partial class GameManager
             rootExternalTorqueKp = received.rootExternalTorqueKp, rootExternalTorqueKd = received.rootExternalTorqueKd,
         };
         bool isFloored = patron is { isNetworked: true, isFallDown: true }; // by this very blow: his fall is told first, and reeling would end it
-        new Blow(hit, received.point)
+        var striker = PlayerOf(received.punchPlayer);
+        var sting = segment.IsHead && received.force == default && !victim.isDead ? Projectiles.StingOf(striker) : null;
+        bool hasLanded = new Blow(hit, received.point)
         {
-            By = PlayerOf(received.punchPlayer), IsReplayed = true, Answer = isFloored ? BlowAnswer.Nothing : BlowAnswer.Reel,
+            By = striker, IsReplayed = true, Answer = isFloored || sting is not null ? BlowAnswer.Nothing : BlowAnswer.Reel,
         }.Land();
+        if (hasLanded && sting is not null) ProjectileBehavior.Sting(victim, sting);
     }
 
     public override void OnEvent(EnemyStartFallDown received)

@@ -23,6 +23,12 @@ internal static class Projectiles
         thing.shootable = true;
         thing.entityGrabber = hand;
     }
+
+    /// <summary>What somebody does whom a friend has met in the head, if that friend holds a gun that only stings.</summary>
+    public static ReactionData? StingOf(PlayerBip? shooter) =>
+        GunIn(shooter?.rightEntityGrabber)?.reactionData ?? GunIn(shooter?.leftTEntityGrabber)?.reactionData;
+
+    private static PhysicalGunController? GunIn(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity().OrNull()?.Get<PhysicalGunController>();
 }
 
 /// <summary>Something small and fast that stings whoever it meets, bounces on, and is soon gone.</summary>
@@ -59,18 +65,21 @@ public sealed class ProjectileBehavior : Component
         if (part.IsHead && projectileHeadshotReaction is { } reaction && !enemy.isDead)
         {
             (blow.Answer, blow.Impulse) = (BlowAnswer.Nothing, default);
-            if (blow.Land() && !enemy.isNetworked)
-            {
-                Later(enemy, reaction);
-                enemy.emotionSystem.OrNull()?.Suffer();
-            }
+            if (blow.Land()) Sting(enemy, reaction);
         }
         else blow.Land();
         if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
     }
 
-    /// <summary>A moment later: somebody who stands about calmly has no body that could react until he has woken.</summary>
-    private static void Later(Bipedal enemy, ReactionData reaction) => enemy.After(UntilFelt, () => enemy.PlayReaction(reaction));
+    /// <summary>
+    /// A moment later: somebody who stands about calmly has no body that could react until he has woken. Whose mind is elsewhere is told from there.
+    /// </summary>
+    internal static void Sting(Bipedal enemy, ReactionData reaction)
+    {
+        if (enemy.isNetworked) return;
+        enemy.After(UntilFelt, () => enemy.PlayReaction(reaction));
+        enemy.emotionSystem.OrNull()?.Suffer();
+    }
 }
 
 /// <summary>Bursts on the first thing it meets, and leaves its colour there.</summary>
