@@ -100,12 +100,14 @@ public sealed class SceneryCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         table.Run(2);
         int before = table[0].Ask(Balloons);
+        Assert.Equal(table[0].Ask(Colours), table[1].Ask(Colours));
         table[1].Do(static () => Scenes.Find<BalloonLogic>()!.Get<ExploderObject>()!.Explode());
         table.RunUntil(() => table[0].Ask(Balloons) == before - 1, within: 0.5);
         table.Run(8);
         Assert.All(table.Seats, seat => Assert.Equal(before - 1, seat.Ask(Balloons)));
 
         static int Balloons() => Scenes.FindAll<BalloonLogic>().Count();
+        static string Colours() => string.Join(' ', Scenes.FindAll<BalloonLogic>().Select(static balloon => balloon.balloonColorType));
     }
 
     [Fact]

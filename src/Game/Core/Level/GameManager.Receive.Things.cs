@@ -44,6 +44,11 @@ public sealed partial class GameManager
             Run(bottle.startPlayJetParticles(bottle.jetParticlesAudioDelay));
     }
 
+    public override void OnEvent(BeesChose received)
+    {
+        if (VictimOf(received.victim) is { } victim) BeeSwarmLogic.GoFor(victim);
+    }
+
     public override void OnEvent(SnapGrabbableItem received)
     {
         if (!received.IsFromSelf && On<SnapGrabbableItemComponent>(received.SnapGrabbableItemComponent) is { } holder

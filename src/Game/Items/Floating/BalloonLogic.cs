@@ -61,7 +61,7 @@ public sealed class BalloonLogic : Component
     {
         (rb, skin, heightCeiling) = (Get<RigidBody>(), Get<objectController>(), Object.Position.Y + maxBalloonHeight);
         if (rb is not null) rb.UseGravity = false; // it counts against the helium
-        if (balloonColorType == BalloonColorType.RANDOM) balloonColorType = Whim.Pick(chances);
+        if (balloonColorType == BalloonColorType.RANDOM) balloonColorType = Draw(stickyLogic.OrNull()?.Get<ConduitEntity>());
         var colour = ColourOf(balloonColorType);
         foreach (var view in Object.GetAllBelow<MeshView>())
             if (view.Materials.Any(static m => m.Name == "balloon")) view.OwnMaterial("balloon").Colour = colour;
@@ -70,6 +70,10 @@ public sealed class BalloonLogic : Component
             if (pop.Get<ParticleSystem>() is { } shreds) (shreds.startColour, shreds.endColour) = (scraps, scraps with { W = 0.7f });
         if (disableKord) line = Object.Add(new LineView { startColour = Twine, endColour = Twine, startWidth = 0.025f, endWidth = 0.025f });
     }
+
+    /// <param name="shared">Its gum, by whose number all friends draw the same.</param>
+    private static BalloonColorType Draw(ConduitEntity? shared) =>
+        shared is { IsAttached: true } ? chances[new Random(shared.NetworkId).Next(chances.Length)] : Whim.Pick(chances);
 
     protected override void OnFrame()
     {

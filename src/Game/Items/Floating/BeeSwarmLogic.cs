@@ -9,6 +9,7 @@ public sealed class BeeSwarmLogic : Component
     private const float Stings = 9.5f, Leaves = 9, Cries = 3; // seconds; and from one cry to the next
     private const float Close = 6, Hurts = 4;                 // units
     private const float Sky = 50;
+    private const float UntilTold = 1; // second in which a guest's bees wait for the host's choice
 
     public float lookOutTime = 5, lookOutHeight = 4;
 
@@ -53,8 +54,13 @@ public sealed class BeeSwarmLogic : Component
     {
         (goal, pace) = (Object.Position with { Y = Math.Max(lookOutHeight, Object.Position.Y) }, 2);
         Tween.Value(Object, spread, calm, 2, now => spread = now);
-        do yield return Wait.Seconds(lookOutTime);
-        while ((_bip = Nearest()) is null);
+        while (_bip is null)
+        {
+            yield return Wait.Seconds(lookOutTime);
+            for (float since = Time.Now; Conduit.IsGuest && _bip is null && Time.Now < since + UntilTold;) yield return Wait.Frame;
+            if (_bip is not null || (_bip = Nearest()) is null) continue;
+            if (Conduit.IsHost) GameManager.instance.OrNull()?.SendBeesChose(_bip);
+        }
 
         var victim = _bip;
         pace = speed;
@@ -80,6 +86,13 @@ public sealed class BeeSwarmLogic : Component
         goal = Object.Position + Vector3.UnitY * Sky;
         yield return Wait.Seconds(IsHere(victim) ? Leaves : 0);
         Object.Destroy();
+    }
+
+    /// <summary>The host's have looked about, and all friends' go for the same one.</summary>
+    public static void GoFor(Bipedal victim)
+    {
+        if (Scenes.FindAll<BeeSwarmLogic>().Where(static swarm => swarm._bip is null).MinBy(swarm => Vector3.Distance(swarm.Object.Position, FaceOf(victim)))
+            is { } swarm) swarm._bip = victim;
     }
 
     /// <summary>Of two that are as near, the one who came later.</summary>
