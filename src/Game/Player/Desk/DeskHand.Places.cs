@@ -92,6 +92,8 @@ internal sealed partial class DeskHand
         {
             if (desk.IsButting) return HandPlace.Lowered;
             if (guards) return IsGloved ? HandPlace.GuardGloved : HandPlace.Guard;
+            if (Held is null && !DragsSomebody && ScoreManager.instance.OrNull() is { scoreMenuShown: true })
+                return HandPlace.Lowered; // before the board's last lines
             var place = Weapon.OrNull() is { } weapon ? weapon.Resting
                 : Blade is { Victim: not null } ? HandPlace.Skewering
                 : HelpsSomebody ? HandPlace.Helping
