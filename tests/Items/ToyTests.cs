@@ -35,6 +35,24 @@ public sealed class ToyTests : IDisposable
         Assert.False(Player.isFallDown);
     }
 
+    /// <summary>He had laid an arrow on and drawn when he left.</summary>
+    [Fact]
+    public void ABowOutlivesTheFriendWhoDrewIt()
+    {
+        var bow = night.Give(Toys.ToyBow, Player.leftTEntityGrabber!).GetBelow<SnapGrabbableItemComponent>()!;
+        var his = night.Give(Toys.ToyArrow);
+        bow.ReceiveSnapFromNetwork(his.Get<SnappableGrabbableItem>()!, isSnapped: true);
+        Assert.NotNull(bow.Snapped);
+        his.Destroy();
+        night.Run(0.2);
+        var arrow = night.Give(Toys.ToyArrow);
+        night.LookAt(new(36, 4, -3));
+        night.Run(1.5);
+        night.Hold(1, Key.MouseRight);
+        night.Run(0.1);
+        Assert.True(arrow.Get<RigidBody>()!.Velocity.Length() > 12, $"{arrow.Get<RigidBody>()!.Velocity}");
+    }
+
     [Fact]
     public void TheLastShotOfACapGunIsACoin()
     {
