@@ -76,7 +76,7 @@ public sealed partial class GameManager
     public override void OnEvent(ServerSendGameInfo received)
     {
         if (!Conduit.IsGuest || !Enum.IsDefined((GameState)received.gameState) || !Enum.IsDefined((GameScene)received.CurrentScene)) return;
-        if (!receivedGameInfo) defeatedEnemies = Math.Max(0, received.beaten); // from now on he counts himself
+        if (!receivedGameInfo) defeatedEnemies = Math.Max(0, received.beaten); // until he hears the next score
         (receivedGameInfo, isHostsNightEndless) = (true, received.isEndless);
         if (GameState <= GameState.Starting && received.gameState > (int)GameState.Starting) _scoreManager.OrNull()?.NewGame();
         onGameChangeState?.Invoke((GameState)received.gameState);
