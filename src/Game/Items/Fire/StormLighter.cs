@@ -1,10 +1,11 @@
 namespace LastOrders;
 
 /// <summary>Opens when it is picked up and burns half a second later; closes when it is let go.</summary>
-public sealed class StormLighter : Component
+public sealed class StormLighter : Component, ISeeks
 {
     private const float IgniteDelay = 0.5f, OpenSeconds = 0.12f;
     private const float Closed = 118;   // degrees of the lid
+    private const float Meant = 5, Cone = 20; // units, and degrees from the crosshair to a fuse
 
     public AudioClip? open, close, light;
 
@@ -15,6 +16,8 @@ public sealed class StormLighter : Component
     private SceneObject? lid;
     private Quaternion openLid;
     private bool isOpen;
+
+    public SceneObject Tip => fire ?? Object;
 
     protected override void OnCreated()
     {
@@ -56,6 +59,20 @@ public sealed class StormLighter : Component
     {
         if (fire is not { ActiveSelf: true } || thing is not { IsTriggerPressed: true, entityGrabber: { } hand }) return;
         hand.otherHandEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.Object.GetBelow<IFlammable>()?.Ignite(hand);
+    }
+
+    /// <summary>Of a cracker one looks at its middle: the flame goes to its fuse.</summary>
+    public Vector3? Goal(Vector3 eye, Vector3 look)
+    {
+        Vector3? found = null;
+        float best = Cone;
+        foreach (var firework in Scenes.FindAll<Firework>())
+        {
+            if (firework is not { state: FireworksState.initial, burnParticles.Object.Position: var fuse }) continue;
+            float angle = MathLib.Angle(fuse - eye, look);
+            if (Vector3.Distance(eye, fuse) < Meant && angle < best) (best, found) = (angle, fuse);
+        }
+        return found;
     }
 
     private void TurnLid(float share)

@@ -86,6 +86,9 @@ internal sealed partial class DeskHand
     /// <summary>Where shots begin: a barrel lies above the fist, so pointing the fist would miss.</summary>
     public Vector3 Muzzle => Held?.Object.Below("marker.muzzle") is { } muzzle ? ToArea(muzzle.Position) : Fist;
 
+    /// <summary>Food, and no cigar.</summary>
+    public bool IsEating => Held?.Get<IEatable>() is not null;
+
     public HandPlace RestingPlace
     {
         get

@@ -46,13 +46,16 @@ internal sealed class Bring(DeskHand hand) : HandMove(hand)
 {
     private const float Snack = 0.15f, Stick = 0.8f; // units above the fist: what lies in the hand, and what stands on a long stick
 
+    private const float Chin = 0.17f; // units below the lips: what is bitten off meets them, and the rest doesn't hide the room
+
     public override bool IsFree => true;
 
     protected override void Move(float seconds, float steps)
     {
         float tilt = Hand.Belongs == ItemPlace.Drunk ? Eases.Smooth((Elapsed - 0.3f) * 2) : 0;
         var place = HandPlace.Of(Hand.Belongs);
-        if (Hand.Belongs == ItemPlace.Mouth) place = place with { At = place.At - Vector3.UnitY * Math.Clamp(Hand.BiteAbove - Snack, 0, Stick) };
+        if (Hand.Belongs == ItemPlace.Mouth)
+            place = place with { At = place.At - Vector3.UnitY * Math.Max(Math.Clamp(Hand.BiteAbove - Snack, 0, Stick), Hand.IsEating ? Chin : 0) };
         Hand.Follow(place with { Thumb = Vector3.Lerp(place.Thumb, new Vector3(-0.1f, -0.75f, -1), tilt) }, steps);
     }
 
