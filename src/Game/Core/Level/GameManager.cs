@@ -160,7 +160,12 @@ public sealed partial class GameManager : GlobalEventListener
         if (enemy.role != EnemyRole.Extra && !currentAliveEnemies.Contains(enemy)) currentAliveEnemies.Add(enemy);
     }
 
-    public void RemoveSceneEnemy(EnemyBip enemy) => currentSceneEnemies.Remove(enemy);
+    /// <summary>A friend's copy of him hasn't been counted out before, as he was at the host's.</summary>
+    public void RemoveSceneEnemy(EnemyBip enemy)
+    {
+        currentSceneEnemies.Remove(enemy);
+        if (enemy.isNetworked) currentAliveEnemies.Remove(enemy);
+    }
 
     /// <summary>Somebody is out: his defeat counts, the next one may come in, and the night may be over.</summary>
     public void RemoveAliveEnemy(EnemyBip enemy)
