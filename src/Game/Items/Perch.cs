@@ -11,6 +11,10 @@ public sealed class Perch : Component
     private const float Still = 0.05f, Upright = 0.999f; // units, height of its upward axis: as good as in its place
     private const float Pull = 8, Grip = 3;  // times a second that it comes back, units a second in each step that his feet can hold
 
+    private const float Wide = 0.9f;         // units: that is the seat, not the back
+    private const float Thigh = 0.24f, Soft = 0.07f; // units from the bone to the skin, and how deep that sinks in
+    private const float Lowest = 0.8f, Little = 0.01f, Gives = 6; // shares of its height, and how much of it in a second
+
     public PerchKind kind;
 
     private Vector3 place;
@@ -18,6 +22,8 @@ public sealed class Perch : Component
     private Collider[] solid = [];
     private GrabbableEntity? entity;
     private RigidBody? body;
+    private SceneObject? picture;
+    private float seat;
 
     public EnemyBip? Sitter { get; private set; }
 
@@ -38,7 +44,24 @@ public sealed class Perch : Component
     {
         (entity, body) = (Get<GrabbableEntity>(), Get<RigidBody>());
         solid = [.. Object.GetAllBelow<Collider>().Where(static c => !c.IsTrigger)];
+        seat = solid.OfType<BoxCollider>().Where(static box => box.Size.X > Wide && box.Size.Z > Wide)
+            .Select(static box => box.Object.LocalPosition.Y + box.Size.Y / 2).DefaultIfEmpty().Max();
+        picture = Object.Child("whole");
     }
+
+    /// <summary>It is drawn as low as he needs it: all sit down alike, and short legs would be in the wood.</summary>
+    protected override void OnLateFrame()
+    {
+        if (picture is null || seat == 0) return;
+        float wanted = Sitter.Exists() ? Math.Clamp((Under(Sitter.animator!) - Object.Position.Y + Soft) / seat, Lowest, 1) : 1;
+        float missing = wanted - picture.LocalScale.Y, step = Gives * Time.Delta;
+        if (MathF.Abs(missing) > Little) picture.LocalScale += Vector3.UnitY * Math.Clamp(missing, -step, step);
+    }
+
+    /// <summary>Where his thighs lie on the seat's edge.</summary>
+    private static float Under(Animator his) => MathF.Min(
+        his.Bone("lUpperLeg").Position.Y + his.Bone("lLowerLeg").Position.Y,
+        his.Bone("rUpperLeg").Position.Y + his.Bone("rLowerLeg").Position.Y) / 2 - Thigh;
 
     /// <summary>Who sits there holds it with his feet: no knee that passes takes it from him, but a kick does.</summary>
     protected override void OnStep()

@@ -8,7 +8,7 @@ public static class AlleyBarPatrons
         Difficulty = 26,
     };
 
-    public static readonly Patron Vera = new("Vera", Styles.Boxer("BarLean"))
+    public static readonly Patron Vera = new("Vera", Styles.Boxer("BarDrink"))
     {
         Difficulty = 28, IsFemale = true,
     };
@@ -23,7 +23,7 @@ public static class AlleyBarPatrons
         Difficulty = 34,
     };
 
-    public static readonly Patron Mo = new("Mo", Styles.Brawler("TenderWipe"))
+    public static readonly Patron Mo = new("Mo", Styles.Brawler("TenderPolish"))
     {
         Difficulty = 32, Role = EnemyRole.Bartender,
     };
@@ -48,7 +48,7 @@ public static class AlleyBarPatrons
         Difficulty = 38,
     };
 
-    public static readonly Patron Otto = new("Otto", Styles.Brawler("BarLean"))
+    public static readonly Patron Otto = new("Otto", Styles.Brawler("BarLaugh"))
     {
         Difficulty = 38,
     };
