@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class UseHint : Component
 {
     private const float Seconds = 6, Glance = 2;
-    private const float Letters = 0.072f, Widest = 1.8f, Height = -0.34f;
+    private const float Letters = 0.072f, Widest = 1.8f, Height = -0.52f; // below the chin of whoever stands before him
     private static readonly Vector4 Chalk = new(0.95f, 0.92f, 0.84f, 1);
 
     private GlassNote? note;

@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class Hints : Component
 {
-    private const float Letters = 0.06f, Widest = 1.25f, Border = 0.06f;
+    private const float Letters = 0.072f, Widest = 1.35f, Border = 0.06f;
     private const float Quiet = 0.6f, Look = 3, Letter = 0.06f; // seconds between two cards; to notice one, and to read a letter
     private static readonly Vector4 Ink = new(0.95f, 0.92f, 0.84f, 1);
 
