@@ -54,6 +54,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <summary>Stands in narrow shelves: a hand gets it out of them without knocking it against the boards.</summary>
     public bool IsShelved { get; init; }
 
+    /// <summary>More air than tubes: the boxes that stand for other things in the shade on the floor would be seen.</summary>
+    public bool IsFrame { get; init; }
+
     /// <summary>What the button of the hand that holds it does.</summary>
     public ItemUse Use { get; init; }
 
@@ -121,6 +124,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
             if (child.Name.StartsWith("phase.", StringComparison.Ordinal)) child.SetActive(false);  // whoever eats it shows them
             child.Child(ExploderObject.FragmentContainer)?.SetActive(false);                        // of a part that breaks alone
         }
+        if (IsFrame) foreach (var view in thing.GetAllBelow<MeshView>(inactive: true)) view.HasOwnShadow = true;
         Solid(thing);
         if (Mass >= Heavy) thing.Add(new KnockEffects { isWooden = Of == Stuff.Wood });
         if (Moves is { } loop) thing.Add(new MovementSoundController { shakingSounds = [loop], shakeSoundVolume = 0.8f });

@@ -51,6 +51,6 @@ public static class Wedding
     private static Template Storey(string name) =>
         new Thing(name, 22, Stuff.Metal)
         {
-            BreaksAt = 9, Knocks = 3, Punch = 4, Hurt = 40, Logic = static () => new GivesWay { looseAt = 3.5f, leans = 0, clear = 0.8f },
+            IsFrame = true, BreaksAt = 9, Knocks = 3, Punch = 4, Hurt = 40, Logic = static () => new GivesWay { looseAt = 3.5f, leans = 0, clear = 0.8f },
         };
 }
