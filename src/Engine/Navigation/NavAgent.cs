@@ -85,14 +85,19 @@ public sealed class NavAgent : Component
         PathPending = GoesAround = PushesThrough = IgnoresObstacles = false;
     }
 
-    /// <summary>Takes a step that an animation or a push asks for: he slides along edges and never leaves the floor.</summary>
+    /// <summary>Takes a step that an animation or a push asks for: he slides along edges and never leaves the floor, nor the kinds that he may use.</summary>
     public void Move(Vector3 step)
     {
         var from = Object.Position;
+        float far = new Vector2(step.X, step.Z).Length();
+        if (far > 0 && !MayUse(from + step * (1 + Radius / far)) && MayUse(from)) return;
         Object.Position = IsOnMesh
             ? Crowd.Field!.Move(from, new(step.X, step.Z), Body, Crowd.Field.ClearanceAt(from) < Radius / 2)
             : from + step;
     }
+
+    private bool MayUse(Vector3 place) =>
+        Areas == NavMesh.AllAreas || Crowd.Field is not { } floor || floor.NodeNear(place) is not (>= 0 and var node) || (Areas >> floor.Area[node] & 1) != 0;
 
     protected override void OnEnabled()
     {

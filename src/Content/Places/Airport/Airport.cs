@@ -84,6 +84,11 @@ public sealed class Airport : Bar
         belt.Add(Carries(size));
         belt.Add(new AudioSource { Clip = HallSounds.Belt, Loop = true, PlayOnStart = true, SpatialBlend = 1, MinDistance = 5 });
         Model.Below("col.mesh.ground.metal.jetty")!.Add(new NavArea { area = ForPassengers });
+        var strips = new BoxCollider { Size = new(5.8f, 7, 0.5f), Center = new(0, 3.5f, 0) };
+        Add(new SceneObject("Gate", strips, new RigidBody { IsKinematic = true }, new LyingOnly())
+        {
+            LocalPosition = new(36.5f, 0, 0), LocalRotation = Yaw.Turn(MathF.PI / 2), Layer = Layers.SceneBound,
+        });
     }
 
     private static void Carousel(SceneObject wheel)

@@ -86,6 +86,8 @@ public partial class EnemyBip : Bipedal, IEnemy
     public void SetState(EnemyState newState, bool fromEvent)
     {
         if (fromEvent || GameGlobeData.multiPlayerRole != MultiPlayerRole.client) State = newState;
+        // some ways out are for the beaten only: a fighter doesn't step back there, where nobody could follow him
+        if (agent.Exists()) agent.Areas = State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel ? NavMesh.AllAreas : NavMesh.Walkable;
     }
 
     public void LoadAnimationData(EnemyAnimationData data)
