@@ -28,7 +28,7 @@ public static class SaloonBarPatrons
         Difficulty = 22, Level = 2, IsFemale = true, Role = EnemyRole.Bartender,
     };
 
-    public static readonly Patron Zeke = new("Zeke", Styles.Drunk("BarAsleep"))
+    public static readonly Patron Zeke = new("Zeke", Styles.Drunk("BarDrink"))
     {
         Difficulty = 42,
     };
