@@ -94,7 +94,7 @@ internal sealed partial class DeskHand
         get
         {
             if (desk.IsButting) return HandPlace.Lowered;
-            if (guards) return IsGloved ? HandPlace.GuardGloved : HandPlace.Guard;
+            if (guards && !hold.IsLarge) return IsGloved ? HandPlace.GuardGloved : HandPlace.Guard;
             if (Held is null && !DragsSomebody && ScoreManager.instance.OrNull() is { scoreMenuShown: true })
                 return HandPlace.Lowered; // before the board's last lines
             var place = Weapon.OrNull() is { } weapon ? weapon.Resting

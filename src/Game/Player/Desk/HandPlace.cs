@@ -104,6 +104,7 @@ internal sealed class Hold
 {
     private const float Hangs = 0.3f; // that it reaches farther down than up
     private const float Bulky = 0.75f, Slim = 0.45f; // to a side
+    private const float Large = 0.35f; // half of its second longest side
     private const float Far = 10;
     private const float SeenUpTo = 0.2f, SeenFrom = 0.35f; // slopes from the middle of the view: down to its top, and aside to its edge
     private const float Edge = 0.55f; // slope, a little within the picture's edge: what ends before it is seen whole, and stays out of the way
@@ -141,6 +142,9 @@ internal sealed class Hold
 
     public bool IsLevel => top is not null;
 
+    /// <summary>Raised before the face, it would hide whoever is about to strike.</summary>
+    public bool IsLarge { get; private set; }
+
     /// <summary>Radians about the forearm, as it is now.</summary>
     public float Roll { get; private set; }
 
@@ -166,7 +170,7 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, hangs, isSlim, Length, Width, Heft, Aside, Blade, top) = (0, false, false, 0, 0, 1, default, default, null);
+        (upright, hangs, isSlim, Length, Width, Heft, Aside, Blade, top, IsLarge) = (0, false, false, 0, 0, 1, default, default, null, false);
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
         var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
@@ -185,6 +189,7 @@ internal sealed class Hold
         Aside = Vector3.Transform(right * ((toRight - toLeft) / 2) + ahead * ((toFront - toBack) / 2), seen);
         (middle, lies) = (Aside + Vector3.Transform(body.Object.Up * ((above - below) / 2), seen), seen * body.Object.Rotation);
         half = new Vector3(toLeft + toRight, above + below, toFront + toBack) / 2;
+        IsLarge = half.X + half.Y + half.Z - Math.Max(half.X, Math.Max(half.Y, half.Z)) - Math.Min(half.X, Math.Min(half.Y, half.Z)) > Large;
         isSlim = Length < Slim && Reaches(grip.Right) < Slim && Reaches(-grip.Right) < Slim;
 
         float Reaches(Vector3 way) =>
