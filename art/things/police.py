@@ -15,22 +15,34 @@ def riot_helmet():
     """`part.visor` is clear; `part.cracks` comes in sight with the last blow that it can take."""
     it, visor, cracks = Thing('RiotHelmet'), Mesh(), Mesh()
     deep = lambda shape: shape.scaled(1, 1.20, 1)
-    shell = [(0.131, -0.085), (0.138, -0.080), (0.141, -0.020), (0.136, 0.040), (0.116, 0.090), (0.078, 0.122), (0.036, 0.134), (0, 0.136)]
-    it.add(deep(lathe(shell, 0.006, 34)), *NAVY)
-    it.add(deep(lathe([(0.131, -0.085), (0.128, 0.020), (0.104, 0.080), (0, 0.118)], 0.004, 24)).inside_out(), *BLACK)
-    it.add(deep(lathe([(0.1400, -0.030), (0.1438, -0.028), (0.1430, -0.004), (0.1398, -0.002)], 0.001, 34)), *WHITE)
+    shell = [(0.138, 0.000), (0.141, 0.006), (0.136, 0.040), (0.116, 0.090), (0.078, 0.122), (0.036, 0.134), (0, 0.136)]
+    it.add(deep(lathe(shell, 0.003, 34)), *NAVY)
+    it.add(deep(lathe([(0.134, 0.001), (0.128, 0.020), (0.104, 0.080), (0, 0.118)], 0.002, 24)).inside_out(), *BLACK)
+
+    def sheet(r, low, high, a0, a1, thick=0.0035, steps=18):
+        """Stands upright round the head, from one angle to the other; 0 is its front."""
+        out, up = (1, 0), (0, 1)
+        section = [((1, low), out), ((1, high), out), ((1, high), up), ((-1, high), up), ((-1, high), (-1, 0)), ((-1, low), (-1, 0)), ((-1, low), (0, -1)), ((1, low), (0, -1))]
+        way = lambda a: np.array((math.sin(a), 1.20 * math.cos(a), 0))
+        row = lambda a: np.array([way(a) * (r + side * thick) + Z * z for (side, z), _ in section])
+        angles = np.linspace(a0, a1, steps)
+        shape = Shape([grid(np.array([row(a) for a in angles]), np.array([[unit(way(a)) * n[0] + Z * n[1] for _, n in section] for a in angles]))])
+        for a, sign in ((a0, -1), (a1, 1)):
+            end, ahead = row(a), sign * unit(way(a + 0.01) - way(a - 0.01))
+            shape.append(grid(np.array([end, np.broadcast_to(end.mean(0), end.shape)]), np.broadcast_to(ahead, (2, *end.shape))))
+        return shape
+    ears = 1.30
+    it.add(sheet(0.1375, -0.085, 0.006, ears, 2 * math.pi - ears, steps=26), *NAVY) # before the face it is open
+    it.add(sheet(0.1415, -0.050, -0.022, ears + 0.1, 2 * math.pi - ears - 0.1, 0.001, 26), *WHITE)
     for i in range(18):
-        if i % 2:
-            a = i * math.pi / 9
-            it.add(slab([(-0.012, -0.006), (0.012, -0.006), (0.012, 0.006), (-0.012, 0.006)], 0.002, 0.0005, 0.001).at(pitch=90).at(0, 0.1442, 0).at(yaw=math.degrees(a)).scaled(1, 1.20, 1).at(0, 0, -0.016), *BLACK)
+        a = i * math.pi / 9
+        if i % 2 and ears + 0.2 < a < 2 * math.pi - ears - 0.2:
+            it.add(slab([(-0.012, -0.006), (0.012, -0.006), (0.012, 0.006), (-0.012, 0.006)], 0.002, 0.0005, 0.001).at(pitch=90).at(0, 0.1428, 0).at(yaw=math.degrees(a)).scaled(1, 1.20, 1).at(0, 0, -0.036), *BLACK)
     for s in (-1, 1):
         it.add(laid(lathe([(0, -0.006), (0.026, -0.006), (0.026, 0.008), (0.012, 0.012), (0, 0.012)], 0.003, 18), (s * 0.139, 0.012, -0.012), (s, 0, 0)), *DARK)
         it.add(bar([(s * 0.125, 0.00, -0.080), (s * 0.096, 0.030, -0.160), (s * 0.030, 0.052, -0.196), (0, 0.056, -0.200)], (0.009, 0.0022), 8, 3), *BLACK)
 
-    def sheet(r, low, high, a0, a1, thick=0.0035, steps=18):
-        line = [(r * math.sin(a), 1.20 * r * math.cos(a)) for a in np.linspace(a0, a1, steps)]
-        return bar([(x, y, (low + high) / 2) for x, y in line], (thick, (high - low) / 2), 8, 6, smooth=1)
-    visor.add(sheet(0.150, -0.150, 0.000, -1.25, 1.25), CLEAR_GLASS, (0.55, 0.80, 0.95))
+    visor.add(sheet(0.150, -0.160, 0.000, -1.25, 1.25), CLEAR_GLASS, (0.55, 0.80, 0.95))
     it.add(sheet(0.151, 0.000, 0.014, -1.27, 1.27, 0.005), *DARK)
     it.add(letters('POLICE', 0.030).at(0, 0.1705, 0.034, yaw=180, pitch=-12), *WHITE)
     random = np.random.default_rng(9)
@@ -44,7 +56,7 @@ def riot_helmet():
             cracks.add(bar([(p[0], 1.20 * math.sqrt(0.1545 ** 2 - p[0] ** 2), p[1]) for p in path], [0.0004 - 0.0003 * k / (len(path) - 1) for k in range(len(path))], 4, smooth=1), *WHITE)
     it.part('part.visor', visor)
     it.part('part.cracks', cracks)
-    it.marker('wear', (0, 0, 0.060))
+    it.marker('wear', (0, 0, 0.030))
     it.capsule((0, 0, -0.04), (0, 0, 0.130), 0.135)
     it.solid((-0.13, 0.02, -0.15), (0.13, 0.18, -0.02))
     it.grip((0, -0.165, -0.060), thumb=(1, 0, 0), hands=('Left',))
