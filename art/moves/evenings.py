@@ -86,7 +86,7 @@ def thinking(pose, frame, phase):
     """One hand holds the chin, the other the elbow."""
     s, up = waves(phase), pulse(frame, 4, 20, 104, 120)
     pose.update(l_hand=(-.085, -.265, 1.20), l_elbow=(1, .1, -.75), l_aimed=1, l_fingers_to=(-1, .35, .12), l_palm_to=(.25, 1, -.1), l_on_torso=1, l_fist=.3,
-                r_on_torso=1 - up, r_on_head=up, r_hand=v(.075, -.215, 1.175) * (1 - up) + v(-.035, -.20, 1.52) * up, r_elbow=v(-1, .1, -.75) * (1 - up) + v(-.5, -.3, -1) * up,
+                r_on_torso=1 - up, r_on_head=up, r_hand=v(.075, -.215, 1.175) * (1 - up) + v(-.035, -.215, 1.44) * up, r_elbow=v(-1, .1, -.75) * (1 - up) + v(-.5, -.3, -1) * up,
                 r_aimed=1, r_fingers_to=v(1, .25, .30) * (1 - up) + v(.2, .1, 1) * up, r_palm_to=v(-.2, 1, 0) * (1 - up) + v(.3, 1, 0) * up, r_fist=.42,
                 gaze=(10 * up, 5 * up, 12 * s()), spine=(3 * up, 0, 0), l_foot=(.12, 0, 0), r_foot=(-.16, -.08, 0), r_foot_turn=(0, 26))
 
