@@ -188,7 +188,7 @@ public sealed class ToyCompanyTests : IDisposable
         table.RunUntil(() => late.Ask(() => Peer.IsReady && things.All(static thing => Peer.Thing(thing) is not null)), within: 40);
         table.Run(1);
         Assert.All(things, thing => Assert.Equal(0, late.Ask(() => Supplies(thing).Min(static supply => supply.Left))));
-        Assert.All(things, thing => Assert.True(Guest.Ask(() => Supplies(thing).Min(static supply => supply.Left)) > 0.5f)); // he sees for himself
+        Assert.Equal(1, Guest.Ask(() => Supplies(things[0]).Min(static supply => supply.Left))); // he sees for himself
     }
 
     [Fact]

@@ -110,9 +110,13 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     /// <summary>An empty gun is empty for whoever comes late, too.</summary>
     public override void OnEvent(ThingUsed received)
     {
-        if (received.IsFromSelf) return;
-        foreach (var supply in Object.Components.OfType<ISupply>())
-            if (received.left >= 0 && received.left < supply.Left) supply.Left = received.left;
+        const float Filled = 0.1f; // second: what was made by the same packet has yet to begin, and begins full
+        if (received.IsFromSelf || received.left is not (>= 0 and var left)) return;
+        After(Filled, () =>
+        {
+            foreach (var supply in Object.Components.OfType<ISupply>())
+                if (left < supply.Left) supply.Left = left;
+        });
     }
 
     public override void OnEvent(FoodBitten received)
