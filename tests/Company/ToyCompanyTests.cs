@@ -191,6 +191,20 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.Equal(1, Guest.Ask(() => Supplies(things[0]).Min(static supply => supply.Left))); // he sees for himself
     }
 
+    /// <summary>Also where the guest's are nearer to somebody else.</summary>
+    [Fact]
+    public void BeesGoForTheSameHeadOnBothScreens()
+    {
+        int hive = Put("BeeHive", 1);
+        Host.Do(() => Peer.Thing(hive)!.Get<objectController>()!.ExplodeActivate(null));
+        table.RunUntil(() => table.All(static () => Scenes.Find<BeeSwarmLogic>() is not null), within: 1);
+        Guest.Do(static () => Scenes.Find<BeeSwarmLogic>()!.Object.Position += Vector3.UnitX * 20);
+        table.RunUntil(() => table.All(static () => Victim() >= 0), within: 5);
+        Assert.Equal(Host.Ask(Victim), Guest.Ask(Victim));
+
+        static int Victim() => Scenes.Find<BeeSwarmLogic>()?._bip is EnemyBip patron ? patron.id : -1;
+    }
+
     [Fact]
     public void WhatAGuestHasShotIsGoneForHisFriendToo()
     {
