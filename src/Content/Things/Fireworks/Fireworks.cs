@@ -5,14 +5,16 @@ public static class Fireworks
 {
     private const float CatchesAt = 0.6f;   // units from a flame: nobody aims better with a cracker in his fist
 
+    private static readonly (string, string) unlit = ("ID_HINT_FUSE", "It needs a flame at its fuse.");
+
     private static readonly Template crackerBang = Blasts.Bang("CrackerBang", 1, new(1, 0.45f, 0.12f, 1)),
-    rocketBang = Blasts.Bang("RocketBang", 1.2f, new(0.3f, 0.6f, 1, 1)),
+        rocketBang = Blasts.Bang("RocketBang", 1.2f, new(0.3f, 0.6f, 1, 1)),
         ballBang = Blasts.Bang("BallBang", 0.45f, new(1, 0.3f, 0.75f, 1)), grenadeBang = Blasts.Bang("GrenadeBang", 1.6f, new(1, 0.5f, 0.15f, 1));
 
     /// <summary>Three seconds after it has been lit it clears the table it stands on.</summary>
     public static readonly Template Firecracker = new Thing("Firecracker", 0.4f, Stuff.Soft)
     {
-        Use = ItemUse.Touch, BreaksAt = 60, Hurt = 4,
+        Use = ItemUse.Touch, Secret = unlit, BreaksAt = 60, Hurt = 4,
         Logic = static () => new Explosive { bang = crackerBang, explodeSoundClip = Bangs.Cracker },
         Parts = static it =>
         {
@@ -24,7 +26,7 @@ public static class Fireworks
     /// <summary>Flies where it points when its fuse has burnt down.</summary>
     public static readonly Template BottleRocket = new Thing("BottleRocket", 0.5f, Stuff.Soft)
     {
-        Use = ItemUse.Aim, BreaksAt = 60, Hurt = 4,
+        Use = ItemUse.Aim, Secret = unlit, BreaksAt = 60, Hurt = 4,
         Logic = static () => new Explosive { bang = rocketBang, explodeSoundClip = Bangs.Cracker },
         Parts = static it =>
         {
@@ -49,7 +51,7 @@ public static class Fireworks
     /// <summary>Ten balls, each with a bang of its own.</summary>
     public static readonly Template RomanCandle = new Thing("RomanCandle", 0.6f, Stuff.Soft)
     {
-        Use = ItemUse.Aim, BreaksAt = 60, Hurt = 4,
+        Use = ItemUse.Aim, Secret = unlit, BreaksAt = 60, Hurt = 4,
         Parts = static it =>
         {
             var balls = new ParticleSystem
