@@ -91,7 +91,7 @@ def _finger_paint(hand, name, out, q, facing):
     # Between the fingers a closed hand is dark.
     if not thumb:
         side = np.abs(facing @ frames[name + '2'][:, 0])
-        out = out * mix((1, 1, 1), (.80, .62, .56), .60 * step(.62, .97, side) * step(.002, .014, local[0][:, 1]))
+        out = out * mix((1, 1, 1), (.80, .62, .56), .25 * step(.62, .97, side) * step(.002, .014, local[0][:, 1]))
     # Folds: above the joints a whole bundle, inside two sharp ones.
     for i, red in ((1, .42), (2, .26)):
         u = local[i]
@@ -136,5 +136,5 @@ def _tattoo(q, p, back):
     sun = (line(r - .0092, .0011) + step(.0064, .0058, r) * step(.0020, .0026, np.abs(r - .0030))
            + step(.0006, -.0006, r - .0125 - .0065 * np.abs(np.cos(angle * 4)) ** 3) * step(.0110, .0116, r)) * back
     bars = sum(line(q[:, 0] - .1045 - 1.2 * abs(y_) + shift, .0011) * (np.abs(q[:, 1] - y_ * 1.22) < .0075)
-               for y_ in (-.034, -.0112, .0116, .0335) for shift in (0, .0038)) * back
+               for y_ in (-.034, -.0112, .0116, .0335) for shift in (0, .0038)) * step(.6, .95, back)  # round the edge they would look like dirt
     return np.clip(ribbon + band + sun + bars, 0, 1)

@@ -17,7 +17,7 @@ from wristband import worn
 
 TRIANGLES = 4800           # a hand with its forearm
 SCULPTED = .82             # how far closed
-APART = (-15, -5, 6, 19)   # degrees between the fingers while the surface is made: what touches would grow together
+APART = (15, 5, -6, -19)   # degrees between the fingers while the surface is made: what touches would grow together
 NAIL = v(.80, 0, .60)      # the thumb's, in its joints' space
 THUMB = ('Thumb1', 'Thumb2', 'Thumb3')
 WARMER = 1.45              # shade: so close to the eye it needs more depth than a body's
@@ -196,7 +196,7 @@ class Hand:
             far.append(np.min([cone(q, a, b, 0, 0) for a, b in zip(ends, ends[1:])], 0))
             chains.append(ends)
         far = np.stack(far, 1)
-        near = np.exp(-(far / .0042) ** 2 / 2) + 1e-14
+        near = np.exp(-((far - far.min(1, keepdims=True)) / .0011))  # a stretched finger must feel nothing of its closed neighbours
         near /= near.sum(1, keepdims=True)
         rest = np.ones(len(q))
         for i, (name, ends) in enumerate(zip(FINGERS, chains)):
@@ -241,13 +241,16 @@ class Hand:
         self.pose = partly(self.fist, SCULPTED)
         self.flat = rig.closed(((5, 8, 6),) * 4, partly(rig.thumb(THUMB_FIST), .08))
         closed, facing, hidden = self._sculpted(self.pose, frames, places)
-        stretched, _, shade = self._sculpted(self.flat, frames, places)
-        self.occlusion = np.maximum(hidden, .56 * shade)  # a fist's folds, but not so dark that an opened hand looks burnt
+        stretched, flat_facing, shade = self._sculpted(self.flat, frames, places)
+        seen = step(.50, .80, hidden)  # of a fist; the rest shows only on a stretched finger, and would look burnt and torn there
+        self.occlusion = np.maximum(hidden, (.90 - .34 * seen) * shade)
         m, t = self.carried(self.pose)
         back = np.linalg.inv(m)
         self.points = np.einsum('nab,nb->na', back, closed - t)
         self.normals = np.einsum('nab,nb->na', back, facing)
         m, t = self.carried(self.flat)
+        flat_normals = np.einsum('nab,nb->na', np.linalg.inv(m), flat_facing)
+        self.normals = unit(flat_normals + (self.normals - flat_normals) * seen[:, None])
         moved = np.einsum('nab,nb->na', np.linalg.inv(m), stretched - t) - self.points
         fingers = np.stack([self.share[:, 1 + 3 * i:4 + 3 * i].sum(1) for i in range(5)], 1)
         total = fingers.sum(1, keepdims=True)
