@@ -85,6 +85,7 @@ public sealed class SaloonTests : IDisposable
 
     [Theory]
     [InlineData(0, false)]
+    [InlineData(25, false)] // its horns are as high as his eyes
     [InlineData(90, false)]
     [InlineData(250, true)]
     public void TheBullStandsInThePlayersWayAndShovesHimAsideWhenItBucks(float degrees, bool bucks)
@@ -93,7 +94,7 @@ public sealed class SaloonTests : IDisposable
         var (bull, eye) = (Scenes.Find<MechanicalBull>()!, CameraRigs.cameraTransform!);
         float Away() => ((eye.Position - bull.Object.Position) with { Y = 0 }).Length();
         var side = Vector3.Transform(bull.Object.Forward, Yaw.Turn(float.DegreesToRadians(degrees)));
-        CameraRigs.SetCameraTfm((bull.Object.Position + side * 3.8f) with { Y = 0 }, Quaternion.Identity);
+        CameraRigs.SetCameraTfm((bull.Object.Position + side * 4.2f) with { Y = 0 }, Quaternion.Identity);
         night.LookAt(bull.Object.Position);
         if (bucks) bull.Annoy();
         Input.Press(Key.W);
@@ -105,7 +106,7 @@ public sealed class SaloonTests : IDisposable
             fastest = MathF.Max(fastest, Vector3.Distance(last, eye.Position) / 0.02f);
         }
         Input.Release(Key.W);
-        Assert.InRange(nearest, bucks ? 2.4f : 1, bucks ? 3.3f : 3.8f);
+        Assert.InRange(nearest, bucks ? 2.4f : 1, bucks ? 3.3f : 3.9f);
         Assert.True(fastest < 14, $"it flings him at {fastest}");
         night.RunUntil(() => !bull.IsBucking, within: 15);
         night.Hold(1.5, Key.S);

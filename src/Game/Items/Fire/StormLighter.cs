@@ -5,7 +5,7 @@ public sealed class StormLighter : Component, ISeeks
 {
     private const float IgniteDelay = 0.5f, OpenSeconds = 0.12f;
     private const float Closed = 118;   // degrees of the lid
-    private const float Meant = 5, Cone = 20; // units, and degrees from the crosshair to a fuse
+    private const float Meant = 5, Cone = 12; // units, and degrees from the crosshair to a fuse
 
     public AudioClip? open, close, light;
 

@@ -19,7 +19,8 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
     private const float RingShare = 0.35f;      // of its own speed
     private const float BlowImpulse = 240, BlowDamage = 14;
     private const float BetweenBlows = 0.8f;    // seconds for the same one
-    private const float Rump = -1.3f, Nose = 2.5f, Beside = 1.15f; // units along it, and from there to the eyes of whoever stands beside it
+    private const float Rump = -1.3f, Head = 2.2f;                  // units along it
+    private const float BesideIt = 1.15f, BesideItsHorns = 1.65f;   // units to the eyes of whoever stands there
     private const float Shoves = 8;             // units a second: faster than he walks
 
     private readonly Dictionary<Bipedal, float> thrown = [];
@@ -67,9 +68,10 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
     {
         if (GameManager.instance.OrNull() is not { playerBip: { isFallDown: false } } night || CameraRigs.cameraTransform.OrNull() is not { } eye) return;
         var (from, along) = ((eye.Position - Object.Position) with { Y = 0 }, Vector3.Normalize(Object.Forward with { Y = 0 }));
-        var off = from - along * (Math.Clamp(Vector3.Dot(from, along), Rump, Nose) * (1 - force));
-        float missing = float.Lerp(Beside, Reach, force) - off.Length();
-        if (missing > 0) night.CarryPlayerArea(MathLib.Direction(off) * MathF.Min(missing, Shoves * World.StepSeconds), 0);
+        Vector3 fromBody = from - along * (Math.Clamp(Vector3.Dot(from, along), Rump, Head) * (1 - force)), fromHead = from - along * (Head * (1 - force));
+        float body = float.Lerp(BesideIt, Reach, force) - fromBody.Length(), head = float.Lerp(BesideItsHorns, Reach, force) - fromHead.Length();
+        if (MathF.Max(body, head) is not (> 0 and var missing)) return;
+        night.CarryPlayerArea(MathLib.Direction(head > body ? fromHead : fromBody) * MathF.Min(missing, Shoves * World.StepSeconds), 0);
     }
 
     protected override void OnContactBegin(Contact contact)
