@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>With friends the night there ends without him. If he is ever called, everybody sees him.</summary>
@@ -28,6 +30,28 @@ public sealed class BossCompanyTests
         Assert.Equal(host.Ask(static () => Arm?.NetworkId), guest.Ask(static () => Arm?.NetworkId));
         Assert.NotNull(host.Ask(static () => Arm?.NetworkId));
     }
+
+    [Fact]
+    public void TheSergeantMindsAGuestsWaterToo()
+    {
+        using var table = Table.Of(2, scene: GameScene.PoliceStation);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(3);
+        int pistol = host.Ask(static () => Peer.Put(Fair.WaterPistol, Peer.Friend.getPlayerHeadPosition() - Vector3.UnitY));
+        table.RunUntil(() => guest.Ask(() => Peer.Thing(pistol) is not null), within: 0.5);
+        guest.Do(() => Peer.MyHand.StartGrab(Peer.Thing(pistol)!.Get<GrabbableEntity>()!));
+        guest.Do(static () => Peer.StandBefore(Sergeant.animator!.Object.Position, 5));
+        for (int i = 0; i < 4; i++)
+        {
+            table.Run(0.2);
+            guest.Do(static () => Peer.LookAt(Sergeant.getBodyByName("torso")!.Object.Position));
+        }
+        Assert.False(host.Ask(static () => Sergeant.isInCombat()));
+        guest.Do(static () => Input.Press(Key.MouseRight));
+        table.RunUntil(() => host.Ask(static () => Sergeant.isInCombat()), within: 3);
+    }
+
+    private static AIBip Sergeant => Bipedal.Known.OfType<AIBip>().First(static body => body is not BossBip);
 
     private static ConduitEntity? Arm =>
         GrabbableEntity.Known.FirstOrDefault(static thing => thing.Object.Name == "Police.rightArm")?.Get<ConduitEntity>();

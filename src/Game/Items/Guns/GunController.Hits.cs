@@ -81,6 +81,12 @@ public partial class GunController
         else if (hit.Body is { IsKinematic: false } body) body.AddImpulseAt(hit.Normal * OnThings, hit.Point);
     }
 
+    /// <summary>Whoever only gets wet blames the shooter, where he lives: the shooter may play elsewhere.</summary>
+    protected void Bother(Bipedal? victim)
+    {
+        if (victim.OrNull() is { isNetworked: false } wet) wet.SetTargetPlayer(entityGrabber.OrNull()?.playerBip);
+    }
+
     private static void OnSceneHit(RayHit hit) => hit.Collider.Object.GetAbove<StaticDestructibleObject>()?.Explode();
 
     /// <summary>Seen for a moment only.</summary>

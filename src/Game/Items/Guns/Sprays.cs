@@ -97,10 +97,7 @@ public sealed class MistSprayController : GunController
             if (thing is not null && thing != this) Water.Wets(thing);
     }
 
-    protected override void OnActiveEnemyHit(RayHit hit, CWRigidBody part)
-    {
-        if (CanFire) part.ownerBipedal.OrNull()?.SetTargetPlayer(entityGrabber!.playerBip);
-    }
+    protected override void OnActiveEnemyHit(RayHit hit, CWRigidBody part) => Bother(part.ownerBipedal);
 }
 
 /// <summary>A jet for as long as it is pressed, and never empty. It hurts nobody, and everybody minds.</summary>
@@ -138,6 +135,6 @@ public sealed class WaterPistolController : GunController
     private void Wet(SceneObject met, Vector3 point)
     {
         met.GetAbove<FairTarget>()?.Shot(point, Unit);
-        if (CanFire) met.GetAbove<CWRigidBody>()?.ownerBipedal.OrNull()?.SetTargetPlayer(entityGrabber!.playerBip);
+        Bother(met.GetAbove<CWRigidBody>()?.ownerBipedal);
     }
 }
