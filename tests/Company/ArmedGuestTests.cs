@@ -176,6 +176,22 @@ public sealed class ArmedGuestTests : IDisposable
         table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting || Patron(Mia).isFallDown), within: 2);
     }
 
+    /// <summary>As when the host swings it.</summary>
+    [Fact]
+    public void HisMalletFloorsHerForBoth()
+    {
+        Arm("Mallet", distance: 3);
+        for (int swing = 0; swing < 2 && !Host.Ask(static () => Patron(Mia).isFallDown); swing++)
+        {
+            Guest.Do(static () => Input.Press(Key.MouseRight));
+            table.Run(0.5);
+            Guest.Do(static () => Input.Release(Key.MouseRight));
+            table.Run(1);
+        }
+        Assert.True(table.All(static () => Patron(Mia).isFallDown));
+        table.ExpectNoComplaints();
+    }
+
     /// <summary>Without a microphone: his friend hears the button, and she minds it each time.</summary>
     [Fact]
     public void HisMegaphoneShoutsForBothAndMoreThanOnce()
