@@ -20,7 +20,7 @@ public sealed class MainMenu : Venue
         (Friends.Tracy.Extra("BarTalk"), South),
     ];
 
-    private static readonly Vector3 OnABarrel = new(-14.2f, 2.8f, 10.2f), BesideTheStart = new(-6.2f, 0, 1.6f);
+    private static readonly Vector3 OnABarrel = new(-14.2f, 2.8f, 10.2f), BesideTheStart = new(-8.5f, 0, 1.1f);
 
     private static readonly Template[] SkyBangs =
     [
