@@ -110,8 +110,13 @@ public partial class EnemyBip
         Log.Info("Patron", $"Enemy {Object.Parent?.Name} WalkToCrawlPosition with state {State}");
         if (GameGlobeData.GetEndlessModeOn()) StartWalkToAim(OriginalPosition, "Crawl");
         else if (FindCorner() is { } corner) StartWalkToAim(corner, "Crawl");
-        else if ((Manager.nearTheDoorPos ?? Manager.outTheBarPos).OrNull() is { } door) StartWalkToAim(door.Position, "Crawl");
+        else if ((IsBesideTheWayOut ? Manager.outTheBarPos : Manager.nearTheDoorPos ?? Manager.outTheBarPos).OrNull() is { } door)
+            StartWalkToAim(door.Position, "Crawl");
     }
+
+    /// <summary>He needn't crawl back into the room first.</summary>
+    private bool IsBesideTheWayOut => VenueRules.Here.crawlsAllTheWay && Manager is { nearTheDoorPos: { } inside, outTheBarPos: { } outside }
+        && GetRootPosition() is var here && Vector3.Distance(here, outside.Position) < Vector3.Distance(here, inside.Position);
 
     private const float Hides = 3, Waits = 25; // seconds that he sits there at least, and until he believes that nobody is after him any more
 
