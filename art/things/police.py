@@ -22,7 +22,8 @@ def riot_helmet():
     def sheet(r, low, high, a0, a1, thick=0.0035, steps=18):
         """Stands upright round the head, from one angle to the other; 0 is its front."""
         out, up = (1, 0), (0, 1)
-        section = [((1, low), out), ((1, high), out), ((1, high), up), ((-1, high), up), ((-1, high), (-1, 0)), ((-1, low), (-1, 0)), ((-1, low), (0, -1)), ((1, low), (0, -1))]
+        section = [((1, low), out), ((1, high), out), ((1, high), up), ((-1, high), up),
+                   ((-1, high), (-1, 0)), ((-1, low), (-1, 0)), ((-1, low), (0, -1)), ((1, low), (0, -1))]
         way = lambda a: np.array((math.sin(a), 1.20 * math.cos(a), 0))
         row = lambda a: np.array([way(a) * (r + side * thick) + Z * z for (side, z), _ in section])
         angles = np.linspace(a0, a1, steps)

@@ -12,6 +12,11 @@ public sealed class TrackedBodyIK : PoseBender
     /// <summary>Where the eyes are, and the wrists: +z runs out of the fist, +y is the thumb's side.</summary>
     public SceneObject? Head, LeftHand, RightHand;
 
+    /// <summary>
+    /// Radians by which the head itself turns up or down, however steeply it looks: eyes do the rest. For bodies that are seen from outside.
+    /// </summary>
+    public float MostNod { get; set; } = MathF.PI / 2;
+
     /// <summary>0 leaves the pose as it is.</summary>
     public float PositionWeight { get; set; }
 
@@ -76,6 +81,8 @@ public sealed class TrackedBodyIK : PoseBender
         pose.HangOn(pelvis, place, upright * Pitch(lean * 0.5f) * rest.Rotations[pelvis]);
         pose.Turn(waist, Yaw.Turn(heading + twist * 0.4f) * Pitch(lean * 0.8f) * rest.Rotations[waist]);
         pose.Turn(torso, Yaw.Turn(heading + twist) * Pitch(lean) * rest.Rotations[torso]);
+        float nod = -MathF.Asin(Math.Clamp(Vector3.Transform(Vector3.UnitZ, look).Y, -1, 1));
+        look *= Pitch(Math.Clamp(nod, -MostNod, MostNod) - nod);
         pose.Turn(neck, Quaternion.Slerp(upright * Pitch(lean * 0.5f), look, 0.4f) * rest.Rotations[neck]);
         pose.Turn(head, look * rest.Rotations[head]);
         pose.HangOn(pelvis, pose.Positions[pelvis] + place - pose.Positions[head], pose.Rotations[pelvis]);

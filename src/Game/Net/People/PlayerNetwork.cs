@@ -100,6 +100,8 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     private static PlayerControllerNetwork? PointOf(ConduitEntity? point) => point.OrNull()?.Get<PlayerControllerNetwork>();
 
+    private const float MostNod = 0.8f; // radians: with its chin on the chest a head looks broken
+
     private void TakePoints(PlayerBip body)
     {
         (body.playerHeadController, body.playerLeftHandController, body.playerRightHandController) =
@@ -110,6 +112,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         body.playerRightHandController!.SetOwnerPlayer(body);
         head = new FlinchingHead(body, body.playerHeadController.Object);
         body.UpdateHeadTarget(head.Target);
+        body.controlIK!.MostNod = MostNod;
         arms = [new RestingArm(body, body.playerLeftHandController), new RestingArm(body, body.playerRightHandController)];
         body.UpdateLeftHandTarget(arms[0].Target);
         body.UpdateRightHandTarget(arms[1].Target);
