@@ -39,6 +39,32 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>Whoever is beaten can be dragged away; but who wants that now?</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AFallenFriendIsMeantThoughAPatronLiesAcrossHim(bool isBeaten)
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(4);
+        host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
+        host.Do(static () => Peer.Floor(Otis));
+        table.Run(1);
+        host.Do(() =>
+        {
+            if (isBeaten) Patron(Otis).enableDrag();
+            var way = ChestOfAFriend + Vector3.UnitY - Patron(Otis).GetRootPosition();
+            foreach (var limb in Patron(Otis).cwRigidBodies) limb.body!.Teleport(limb.Object.Position + way, limb.Object.Rotation);
+        });
+        table.Run(1.5);
+        host.Do(static () => Peer.LookAt(Patron(Otis).getBodyByName("torso")!.Object.ToWorld(new(0, 0.5f, 0))));
+        table.Run(0.2);
+        host.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => host.Ask(static () => MyHand.GetCurrentGrabbableEntity() is not null), within: 2);
+        Assert.True(host.Ask(static () => MyHand.GetCurrentGrabbableEntity()!.IsFriend));
+    }
+
     /// <summary>By the last blow that it can take: it is off his head before his friends hear of the blow.</summary>
     [Fact]
     public void WhoeverIsSavedByHisHelmetStandsForHisFriendsToo()

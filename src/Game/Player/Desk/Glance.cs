@@ -40,8 +40,8 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
         bool isFree = seen is not null && MayBeTaken(seen), isThing = seen is { GrabType: GrabbableEntity.GrabbableType.Object };
 
-        if (isFree && !isThing && HasGripWithin(seen!)) return seen;
-        if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before);
+        if (isFree && !isThing && HasGripWithin(seen!)) return seen!.IsFriend ? seen : FriendWithin() ?? seen; // others crawl over him
+        if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before) ?? FriendWithin();
         if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? FriendWithin();
         return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen : Nearest(NarrowCone, away - Before);
     }
