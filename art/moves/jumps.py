@@ -14,7 +14,7 @@ def turned(way, degrees):
     return v(way[0], way[1] * c - way[2] * s, way[1] * s + way[2] * c)
 
 
-def somersault(frame, leaves=9, lands=25, far=1.3):
+def somersault(frame, leaves=9, lands=25, far=2.1):
     """He runs up two steps in his mind, rolls up in the air and is as surprised as everybody that he stands."""
     t = ramp(frame, leaves - 1, lands + 1)
     turn, air = 360 * t, min(1, max(0, (frame - leaves) / (lands - leaves)))
