@@ -8,8 +8,8 @@ public sealed class OrbitCamera : Component
 {
     private const float Turn = 3;       // share of the way to him, in a second
     private const float Room = 0.4f;    // units that it keeps from walls
-    private const float Shown = 11;     // units from the picture's lower to its upper edge, where he is: him, and whoever he fights
-    private const float Narrowest = 24, Widest = 64; // degrees
+    private const float Shown = 8;      // units from the picture's lower to its upper edge, where he is: all of him, and who stands beside him
+    private const float Narrowest = 9, Widest = 64; // degrees: some places are watched from their far end
 
     public readonly LivePicture picture = new("spectator", 512, 288) { pause = 0 };
 
