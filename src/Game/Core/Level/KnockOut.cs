@@ -30,6 +30,12 @@ public sealed class KnockOut(GameManager night)
     /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>
     public bool CanGiveUp => night.GameState == GameState.PlayerKO && WasAskedToGiveUp && GameManager.IsByHimself;
 
+    private float lostAt; // real time
+
+    /// <summary>Seconds until the night is lost for friends who all lie there. Only somebody who comes in now could stop it.</summary>
+    public int? Count => night.GameState == GameState.PlayerKO && !WasAskedToGiveUp && Time.RealNow < lostAt
+        ? (int)MathF.Ceiling(lostAt - Time.RealNow) : null;
+
     /// <summary>What the night was like before friends floored one another for fun, perhaps in the street: no fight begins by that.</summary>
     private GameState? peace;
 
@@ -185,7 +191,7 @@ public sealed class KnockOut(GameManager night)
         startedKOCount = true;
         if (WasAskedToGiveUp) TellTheLoss();
         bool leaves = false, triesAgain = false;
-        for (float end = Time.RealNow + (WasAskedToGiveUp ? ShortCount : playerKoCountDelay); Time.RealNow < end && !leaves && !triesAgain;)
+        for (lostAt = Time.RealNow + (WasAskedToGiveUp ? ShortCount : playerKoCountDelay); Time.RealNow < lostAt && !leaves && !triesAgain;)
         {
             yield return Wait.Frame;
             if (CanGiveUp) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());

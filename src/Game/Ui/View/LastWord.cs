@@ -31,6 +31,7 @@ public sealed class LastWord : Component
     }
 
     private static string? WayOut(KnockOut? fall) => fall is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false)
+        : fall is { Count: { } seconds } ? $"{ScoreboardController.WaysOn(victory: false).Split("<br>")[0]}<br>{seconds}"
         : fall is not { CanLeave: true } ? null
         : GameGlobeData.IsGuest ? YOX_LanguageSystem.Format("ID_KO_LEAVE", "{0}: go home without them", InputManager.NameOfTrigger())
         : YOX_LanguageSystem.Format("ID_KO_CLOSE", "{0}: go home. The bar closes for everybody", InputManager.NameOfTrigger());
