@@ -8,12 +8,28 @@ public sealed class FriendsPhone(PlayerBip friend) : Component
     private static readonly Mesh screen =
         Shapes.Box(Size * new Vector3(0.92f, 0.94f, 0.3f), new Material("screen") { Colour = new(0.5f, 0.7f, 1, 1), Glow = new(0.55f, 0.75f, 1) });
 
+    // As others see it, it lies across the palm, and the fingers close round its edge. He himself would see his screen askew.
+    private static readonly Pose InHand = new(new(0.085f, 0.05f, 0.32f), MathLib.Look(new(-1, 0, 0), new(0, 1, 1)));
+    private static readonly HandShape Holding = new(new(6, 14, 16), new(14, 34, 44), new(18, 40, 48), new(22, 44, 48), HandShape.Flat.Thumb);
+
     private SceneObject? phone;
+
+    /// <summary>Turns the wrist under the phone, which stays where he has it.</summary>
+    public static void Hold(SceneObject wrist)
+    {
+        var at = wrist.Position + Vector3.Transform(PlayerBip.PhoneInHand.Position, wrist.Rotation);
+        var turn = wrist.Rotation * PlayerBip.PhoneInHand.Rotation * Quaternion.Conjugate(InHand.Rotation);
+        wrist.SetPose(at - Vector3.Transform(InHand.Position, turn), turn);
+    }
 
     protected override void OnLateFrame()
     {
         if (!friend.Exists() || friend.animator is not { } figure) return;
-        if (friend.HoldsPhone) phone ??= Make(figure);
+        if (friend.HoldsPhone)
+        {
+            phone ??= Make(figure);
+            friend.handGesture.OrNull()?.Get<Fingers>()?.Show(isLeft: true, Holding);
+        }
         phone.OrNull()?.SetActive(friend.HoldsPhone);
     }
 
@@ -22,7 +38,7 @@ public sealed class FriendsPhone(PlayerBip friend) : Component
         var palm = new SceneObject("friend's phone") { LocalRotation = TrackedBodyIK.Palm(figure.Skeleton, figure.Skeleton["lHand"]) };
         var lies = palm.Add(new SceneObject("phone", new MeshView(body))
         {
-            LocalPosition = PlayerBip.PhoneInHand.Position, LocalRotation = PlayerBip.PhoneInHand.Rotation,
+            LocalPosition = InHand.Position, LocalRotation = InHand.Rotation,
         });
         lies.Add(new SceneObject("screen", new MeshView(screen)) { LocalPosition = new(0, 0, -Size.Z / 2) });
         return figure.Bone("lHand").Add(palm);

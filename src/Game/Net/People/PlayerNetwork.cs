@@ -133,6 +133,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
             && Vector3.Distance(e.GetRootPosition(), lastHead) < Brawl) == true;
         bool isShowing = body.HoldsPhone || signs is { IsShowing: true };
         arms[0].Advance(eyes, isShowing || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
+        if (body.HoldsPhone) FriendsPhone.Hold(arms[0].Target);
         arms[1].Advance(eyes, isShowing || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
     }
 
