@@ -81,7 +81,8 @@ def ball(radius, low=-90, high=90, sides=20):
 
 def bellows(low, high, radius, folds, ripple=.16):
     z = np.linspace(low, high, folds * 4 + 1)
-    return barrel([(h, radius * (1 + ripple * np.cos(i * np.pi / 2)), radius * (1 + ripple * np.cos(i * np.pi / 2)) * .9, 2.2) for i, h in enumerate(z)], ends='', n=16)
+    return barrel([(h, radius * (1 + ripple * np.cos(i * np.pi / 2)), radius * (1 + ripple * np.cos(i * np.pi / 2)) * .9, 2.2) for i,
+                   h in enumerate(z)], ends='', n=16)
 
 
 def plate(width, height, name, bulge=0.0, steps=1):
@@ -150,11 +151,14 @@ class Machine:
         add('pelvis', barrel([(.955, .198, .148, 3), (.96, .204, .154, 3), (.995, .204, .154, 3), (1.0, .198, .148, 3)]), 'rubber', RUBBER)
         add('pelvis', block((-.035, .15, .95), (.035, .166, 1.005), .006), 'steel', GOLD)
         add('pelvis', block((.13, .09, .86), (.21, .15, .965), .012), 'rubber', (.05, .035, .025))
-        add('pelvis', swept([(-.19, .06, .95), (-.235, .07, .90), (-.25, .05, .70), (-.25, .03, .55)], (.010, .016, .018, .017), 8), 'rubber', BLACK)  # truncheon
+        add('pelvis', swept([(-.19, .06, .95), (-.235, .07, .90), (-.25, .05, .70), (-.25, .03, .55)], (.010, .016, .018, .017), 8), 'rubber',
+            BLACK)  # truncheon
         add('waist:', bellows(.98, 1.20, .14, 4), 'rubber', RUBBER, .2)
-        add('torso', barrel([(1.17, .15, .14), (1.185, .20, .185), (1.22, .205, .19), (1.225, .215, .20), (1.245, .215, .20), (1.25, .205, .19), (1.33, .212, .197)], ends='-'), longest=.1)
+        add('torso', barrel([(1.17, .15, .14), (1.185, .20, .185), (1.22, .205, .19), (1.225, .215, .20), (1.245, .215, .20), (1.25, .205, .19),
+                             (1.33, .212, .197)], ends='-'), longest=.1)
         add('torso', barrel([(1.33, .213, .198), (1.44, .213, .198)], (0, 424 / 512, 1, 510 / 512), ends=''), 'prints', ONE, .1)
-        add('torso', barrel([(1.44, .212, .197), (1.49, .205, .19), (1.495, .215, .20), (1.515, .215, .20), (1.52, .205, .19), (1.56, .18, .165), (1.575, .13, .12)], ends='+'), longest=.1)
+        add('torso', barrel([(1.44, .212, .197), (1.49, .205, .19), (1.495, .215, .20), (1.515, .215, .20), (1.52, .205, .19), (1.56, .18, .165),
+                             (1.575, .13, .12)], ends='+'), longest=.1)
         add('torso', block((-.36, -.05, 1.52), (.36, .05, 1.58), .015), tint=DARK)
         add('neck:', bellows(1.57, 1.77, .062, 4), 'rubber', RUBBER, .2)
         for side, x in (('l', -1), ('r', 1)):
@@ -221,7 +225,8 @@ class Machine:
         add(2, plate(.26, .132, 'sign').at(0, .042, 1.965, roll=-8), 'prints')
         add(2, block((-.13, .028, 0), (.13, .040, .132), .002).at(0, 0, 1.965, roll=-8), 'enamel', YELLOW)
         for x, y, top in ((.05, .03, 1.90), (-.06, .0, 1.88), (.02, -.06, 1.86)):
-            add(2, swept([(x * .6, y, 1.76), (x, y, 1.82), (x * 2, y * 1.5, top - .02), (x * 2.6, y * 2, top - .06)], .006, 6), 'enamel', (YELLOW, (.5, .03, .02), BLUE)[top < 1.89 and (1 if top > 1.87 else 2)])
+            add(2, swept([(x * .6, y, 1.76), (x, y, 1.82), (x * 2, y * 1.5, top - .02), (x * 2.6, y * 2, top - .06)], .006, 6), 'enamel',
+                (YELLOW, (.5, .03, .02), BLUE)[top < 1.89 and (1 if top > 1.87 else 2)])
 
     def cap(self, z):
         """Goes first."""
@@ -229,16 +234,19 @@ class Machine:
         tip = dict(pitch=9, roll=4)
         place = lambda shape: shape.at(0, 0, 0, **tip).at(0, .0, z)
         add(place(barrel([(0, .168, .150, 2.3), (.052, .172, .154, 2.3)], (0, 0, 1, 96 / 512), ends='-')), 'prints')
-        add(place(barrel([(.050, .174, .156, 2.3), (.062, .195, .176, 2.3), (.088, .236, .215, 2.3), (.104, .238, .218, 2.3), (.118, .20, .18, 2.3), (.124, .0, .0, 2.3)], ends='')),
+        add(place(barrel([(.050, .174, .156, 2.3), (.062, .195, .176, 2.3), (.088, .236, .215, 2.3), (.104, .238, .218, 2.3), (.118, .20, .18, 2.3),
+                          (.124, .0, .0, 2.3)], ends='')),
             'enamel', NAVY)
         a = np.linspace(-1.15, 1.15, 17)
-        visor = [[(.168 * np.sin(b) * (1 + .10 * r), .150 * np.cos(b) + .085 * r * np.cos(b * 1.1), .006 - .035 * r * np.cos(b)) for b in a] for r in np.linspace(0, 1, 5)]
+        visor = [[(.168 * np.sin(b) * (1 + .10 * r), .150 * np.cos(b) + .085 * r * np.cos(b * 1.1),
+                   .006 - .035 * r * np.cos(b)) for b in a] for r in np.linspace(0, 1, 5)]
         low = [[(x, y, h - .008) for x, y, h in row] for row in visor]
         add(place(Shape([facing(skin(visor), (0, 0, 1)), facing(skin(low), (0, 0, -1)), skin([visor[-1], low[-1]])])), 'polish', BLACK)
         add(place(star(.036, .012).at(0, .178, .062, pitch=8)), 'steel', GOLD)
 
     def body(self):
-        rows = [(1.125, .20, .17, 2.6, .015), (1.135, .235, .205, 2.6, .02), (1.20, .292, .268, 2.6, .04), (1.30, .326, .296, 2.7, .05), (1.42, .348, .286, 2.8, .035),
+        rows = [(1.125, .20, .17, 2.6, .015), (1.135, .235, .205, 2.6, .02), (1.20, .292, .268, 2.6, .04), (1.30, .326, .296, 2.7, .05),
+                (1.42, .348, .286, 2.8, .035),
                 (1.52, .350, .262, 2.8, .015), (1.59, .315, .222, 2.6, .005), (1.64, .225, .17, 2.4), (1.655, .145, .125, 2.2)]
         add = lambda stage, shape, *look, **more: self.add('body', stage, 'torso', shape, *look, **more)
         both = (0, 1)
@@ -252,7 +260,8 @@ class Machine:
             add(both, block((x * .20, -.262, 1.33), (x * .10, -.225, 1.49), .01), 'enamel', DARK)
             for i in range(5):
                 add(both, block((x * .19, -.268, 1.345 + i * .028), (x * .11, -.262, 1.358 + i * .028)), 'rubber', BLACK)
-        self.dent('body', ((.13, .30, 1.45), (0, -1, 0), .085, .115), ((-.25, .20, 1.28), (.7, -.7, 0), .07, .10), ((.28, -.05, 1.52), (-1, 0, 0), .05, .10), crumple=.006)
+        self.dent('body', ((.13, .30, 1.45), (0, -1, 0), .085, .115), ((-.25, .20, 1.28), (.7, -.7, 0), .07, .10),
+                  ((.28, -.05, 1.52), (-1, 0, 0), .05, .10), crumple=.006)
         torn = barrel([(1.56, .205, .19, 2.6), (1.60, .25, .19, 2.6), (1.635, .20, .155, 2.4), (1.645, .135, .12, 2.2)], ends='+', n=56)
         points = torn[0].points
         points[:, 2] = np.where(points[:, 2] < 1.57, 1.575 + .02 * np.sin(np.arange(len(points)) * 2.1), points[:, 2])
@@ -282,13 +291,15 @@ class Machine:
     def siren(self):
         for side, x, light in (('l', -1, 'red'), ('r', 1, 'blue')):
             at = self.at[side + 'UpperArm']
-            add = lambda stage, shape, *look, **more: self.add('siren', stage, side + 'Shoulder', shape.at(at[0] + x * .005, at[1], at[2] + .145), *look, **more)
+            add = lambda stage, shape, *look, **more: self.add('siren', stage, side + 'Shoulder', shape.at(at[0] + x * .005, at[1], at[2] + .145),
+                                                               *look, **more)
             add((0, 1, 2), turned(((.078, 0), (.078, .022), (.070, .030), (0, .030)), 24), 'steel', STEEL)
             dome = ((.064, .028), (.064, .075), (.056, .105), (.035, .125), (0, .132))
             add(0, turned(dome, 24), 'siren.' + light)
             add(1, turned(dome, 24).at(roll=9 * x), 'siren.' + light)
             for i in range(4):
-                add((0, 1), swept([(.067 * np.cos(i * 1.571 + .785), .067 * np.sin(i * 1.571 + .785), .03), (.067 * np.cos(i * 1.571 + .785), .067 * np.sin(i * 1.571 + .785), .085),
+                add((0, 1), swept([(.067 * np.cos(i * 1.571 + .785), .067 * np.sin(i * 1.571 + .785), .03),
+                                   (.067 * np.cos(i * 1.571 + .785), .067 * np.sin(i * 1.571 + .785), .085),
                                    (.02 * np.cos(i * 1.571 + .785), .02 * np.sin(i * 1.571 + .785), .137)], .0045, 6), 'steel', STEEL)
             add(2, turned(((.016, .03), (.02, .05), (.012, .062), (0, .064)), 10), 'polish', (.2, .2, .2))
             for i in range(7):
@@ -313,7 +324,8 @@ class Machine:
         self.add(part, both, 'rLowerArm', lower(turned(((.08, .02), (.10, .025), (.148, .17), (.160, .25), (.152, .275), (.10, .28)), 28)), 'enamel', NAVY)
         for low, high, tint in ((.178, .196, WHITE), (.214, .232, WHITE)):
             r = lambda t: .148 + (t - .17) * .15 + .003
-            self.add(part, both, 'rLowerArm', lower(turned(((r(low) - .004, low - .001), (r(low), low), (r(high), high), (r(high) - .004, high + .001)), 28)), 'enamel', tint)
+            self.add(part, both, 'rLowerArm', lower(turned(((r(low) - .004, low - .001), (r(low), low), (r(high), high),
+                                                            (r(high) - .004, high + .001)), 28)), 'enamel', tint)
         self.add(part, both, 'rLowerArm', lower(turned(((.08, .27), (.085, .275), (.085, .315), (.07, .32)), 20)), 'steel', STEEL)
         turn, offset = limb(self.at['rLowerArm'], self.at['rHand'])
         offset = self.at['rHand']
@@ -336,7 +348,8 @@ class Machine:
         self.add(part, both, 'rHand', hand(block((.05, .085, .03), (.125, .150, .10), .018)), 'enamel', WHITE)
         self.add(part, both, 'rHand', hand(block((.095, -.01, .075), (.140, .145, .13), .018)), 'enamel', WHITE)
         elbow, wrist = self.at['rLowerArm'], self.at['rHand']
-        self.dent(part, (wrist + turn @ (-.09, .05, .1), turn @ (1, 0, 0), .03, .07), ((elbow + wrist) / 2 + turn @ (-.11, 0, .05), turn @ (1, 0, 0), .045, .08),
+        self.dent(part, (wrist + turn @ (-.09, .05, .1), turn @ (1, 0, 0), .03, .07),
+                  ((elbow + wrist) / 2 + turn @ (-.11, 0, .05), turn @ (1, 0, 0), .045, .08),
                   (self.at['rUpperArm'] + (.06, .12, .06), (-.4, -1, -.4), .05, .09))
         # Underneath: the hand that does the washing up.
         glove = Shape()
@@ -391,12 +404,14 @@ class Machine:
             add = lambda stage, bone, shape, *look: self.add('legs', stage, side + bone, shape.at(x, 0, 0), *look, longest=.10)
             add(both, 'UpperLeg', barrel([(.60, .085, .09, 2.2), (.605, .104, .11, 2.2), (.79, .128, .138, 2.3), (.80, .10, .11, 2.3)], n=26), 'enamel', NAVY)
             add(both, 'UpperLeg', block((out * .112, -.022, .62), (out * .134, .022, .785), .004), 'enamel', WHITE)
-            add(both, 'LowerLeg', barrel([(.17, .08, .09, 2.4), (.175, .10, .112, 2.4), (.28, .122, .136, 2.4, -.004), (.42, .114, .126, 2.4, 0), (.43, .09, .10, 2.4)], n=28), 'enamel', NAVY)
+            add(both, 'LowerLeg', barrel([(.17, .08, .09, 2.4), (.175, .10, .112, 2.4), (.28, .122, .136, 2.4, -.004), (.42, .114, .126, 2.4, 0),
+                                          (.43, .09, .10, 2.4)], n=28), 'enamel', NAVY)
             add(both, 'LowerLeg', ball(.10, sides=16).scaled(1, .78, 1).at(0, .045, .485), 'enamel', WHITE)
             add(both, 'LowerLeg', block((-.022, .11, .20), (.022, .146, .40), .006), 'enamel', WHITE)
             # Boots of a size that the force doesn't stock.
             add(both, 'Foot', barrel([(.0, .112, .195, 3, .045), (.036, .118, .202, 3, .045)], n=26), 'rubber', (.018, .017, .016))
-            add(both, 'Foot', barrel([(.036, .108, .185, 3, .04), (.08, .110, .178, 3, .033), (.13, .098, .135, 2.6, .005), (.18, .100, .112, 2.3, -.01), (.215, .112, .122, 2.3, -.01), (.222, .085, .095, 2.3, -.01)], n=26),
+            add(both, 'Foot', barrel([(.036, .108, .185, 3, .04), (.08, .110, .178, 3, .033), (.13, .098, .135, 2.6, .005),
+                                      (.18, .100, .112, 2.3, -.01), (.215, .112, .122, 2.3, -.01), (.222, .085, .095, 2.3, -.01)], n=26),
                 'polish', (.02, .019, .02))
             toe = ball(.112, 0, 90).scaled(1.0, .95, .92)
             add(both, 'Foot', toe.at(0, .145, .036), 'steel', STEEL)
@@ -406,7 +421,8 @@ class Machine:
             # Nobody was ever meant to see these.
             for i in range(7):
                 z = .09 + i * .032
-                add(2, 'LowerLeg', turned(((.062, z), (.068, z + .004), (.068, z + .028), (.062, z + .032)), 18), 'rubber', ((.62, .05, .04), (.75, .72, .66))[i % 2])
+                add(2, 'LowerLeg', turned(((.062, z), (.068, z + .004), (.068, z + .028), (.062, z + .032)), 18), 'rubber',
+                    ((.62, .05, .04), (.75, .72, .66))[i % 2])
             add(2, 'Foot', ball(.068, sides=16).scaled(.95, 1.15, .95).at(0, -.005, .066), 'rubber', (.75, .72, .66))
             add(2, 'Foot', ball(.066, sides=16).scaled(.9, 1.9, .72).at(0, .085, .047), 'rubber', (.62, .05, .04))
             add(2, 'Foot', ball(.024, sides=12).at(out * -.022, .195, .058), 'polish', (.80, .50, .36))     # a toe

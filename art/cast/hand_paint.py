@@ -37,7 +37,8 @@ def paint(hand, q, facing):
         near, back = np.hypot((q[:, 0] - x) / .011, (q[:, 1] - y) / .0095), step(.15, .65, facing[:, 2])
         out *= mix((1, 1, 1), RED, .62 * step(1.45, .2, near) * back)
         for shift in (-.0045, -.0012, .0026):                                              # fine folds of the skin there
-            out *= mix((1, 1, 1), (.70, .50, .44), .55 * line(q[:, 0] - x - shift + 9 * (q[:, 1] - y) ** 2, .00042) * step(.0085, .004, np.abs(q[:, 1] - y)) * back)
+            out *= mix((1, 1, 1), (.70, .50, .44), .55 * line(q[:, 0] - x - shift + 9 * (q[:, 1] - y) ** 2,
+                                                              .00042) * step(.0085, .004, np.abs(q[:, 1] - y)) * back)
 
     # The palm's three lines.
     if (palm_ := (facing[:, 2] < .1) & (q[:, 0] > .005)).any():
@@ -101,7 +102,8 @@ def _finger_paint(hand, name, out, q, facing):
         for k, shift in enumerate(rows):
             bow = (1 if shift > 0 else -1) * 26 * across ** 2
             wave = .0004 * np.sin(across * 1900 + k * 2.1)
-            out = out * mix((1, 1, 1), (.62, .42, .36), (.20 if thumb else .50 if i == 1 else .36) * line(u[:, 1] - shift + bow + wave, .00034) * back * step(r * .98, r * .55, np.abs(across)))
+            out = out * mix((1, 1, 1), (.62, .42, .36), (.20 if thumb else .50 if i == 1 else .36) * line(u[:, 1] - shift + bow + wave,
+                .00034) * back * step(r * .98, r * .55, np.abs(across)))
         for shift in (-.0011, .0012):
             out = out * mix((1, 1, 1), (.66, .42, .36), .55 * line(u[:, 1] - shift, .0005) * (1 - back))
     # The tip is redder, the nail lies in it.

@@ -24,7 +24,8 @@ BRANDS = {                                       # name: what it comes in, the l
 SIZES = {                                        # width, depth, height in metres; tins are all alike, and so are bottles
     'Corn Punch': (0.180, 0.080, 0.235), 'SOFT LANDING': (0.170, 0.110, 0.200), 'Sorry': (0.165, 0.070, 0.190), 'LEFT SOCKS': (0.140, 0.070, 0.170),
     'OUCH': (0.130, 0.065, 0.150), 'EYE PEAS': (0.150, 0.070, 0.185), 'Old News': (0.150, 0.080, 0.200), 'NO COMMENT': (0.120, 0.060, 0.145),
-    'PLAN C': (0.170, 0.090, 0.210), **{name: ((0.094, 0.094, 0.118) if brand[0] == CAN else (0.080, 0.080, 0.235)) for name, brand in BRANDS.items() if brand[0] != BOX}}
+    'PLAN C': (0.170, 0.090, 0.210), **{name: ((0.094, 0.094, 0.118) if brand[0] == CAN else (0.080, 0.080, 0.235)) for name,
+                                        brand in BRANDS.items() if brand[0] != BOX}}
 SOLD = {kind: [name for name, brand in BRANDS.items() if brand[0] == kind] for kind in (BOX, BOTTLE, CAN)}
 
 

@@ -22,7 +22,8 @@ def sliced(flat, places, axis=Z):
             bmesh.ops.bisect_plane(mesh, geom=mesh.verts[:] + mesh.edges[:] + mesh.faces[:], plane_co=tuple(axis * at), plane_no=tuple(axis))
         mesh.verts.index_update()
         points = np.array([v.co for v in mesh.verts])
-        out.append(outward(Patch(points, np.tile((0.0, -1.0, 0.0), (len(points), 1)), points[:, (0, 2)], [tuple(v.index for v in f.verts) for f in mesh.faces])))
+        out.append(outward(Patch(points, np.tile((0.0, -1.0, 0.0), (len(points), 1)), points[:, (0, 2)],
+                                 [tuple(v.index for v in f.verts) for f in mesh.faces])))
         mesh.free()
     return out
 
@@ -30,7 +31,8 @@ def sliced(flat, places, axis=Z):
 def decal(outline):
     """A flat emblem without thickness, read like letters."""
     points = np.array([(x, 0, z) for x, z in outline], float)
-    return Shape([outward(Patch(points, np.tile((0.0, -1.0, 0.0), (len(points), 1)), points[:, (0, 2)], [tuple(t) for t in tessellate_polygon([[(x, z, 0) for x, _, z in points]])]))])
+    return Shape([outward(Patch(points, np.tile((0.0, -1.0, 0.0), (len(points), 1)), points[:, (0, 2)],
+                                [tuple(t) for t in tessellate_polygon([[(x, z, 0) for x, _, z in points]])]))])
 
 
 def flanks(flat, radius, z):
@@ -83,7 +85,8 @@ def marbled(mesh, colours, swirl=2.0, octaves=3, seed=1):
         piece.tint = table[low] * (1 - part) + table[low + 1] * part
 
 
-FIRE = [glowing(f'flame.{i}', colour, strength) for i, (colour, strength) in enumerate((((1.0, 0.42, 0.03), 1.5), ((1.0, 0.16, 0.004), 1.4), ((1.0, 0.045, 0.001), 1.2)))]
+FIRE = [glowing(f'flame.{i}', colour, strength) for i,
+        (colour, strength) in enumerate((((1.0, 0.42, 0.03), 1.5), ((1.0, 0.16, 0.004), 1.4), ((1.0, 0.045, 0.001), 1.2)))]
 
 
 def flame(r, high):
@@ -93,7 +96,8 @@ def flame(r, high):
     for i in range(6):
         a, long = i * 2.4, high * (1.0, 0.62, 0.80, 0.56, 0.72, 0.50)[i]
         out, turn = (0.15 if i == 0 else 0.74) * r, 0.5 + i
-        path = [(out * (1 + s * 0.25) * math.cos(a + s * 0.5) + r * 0.30 * math.sin(turn + s * 4.5) * s, out * (1 + s * 0.25) * math.sin(a + s * 0.5) + r * 0.30 * math.cos(turn + s * 4.5) * s, high * 0.10 + (long - high * 0.10) * s) for s in np.linspace(0, 1, 8)]
+        path = [(out * (1 + s * 0.25) * math.cos(a + s * 0.5) + r * 0.30 * math.sin(turn + s * 4.5) * s, out * (1 + s * 0.25) * math.sin(a + s * 0.5)
+                 + r * 0.30 * math.cos(turn + s * 4.5) * s, high * 0.10 + (long - high * 0.10) * s) for s in np.linspace(0, 1, 8)]
         fat = [r * (0.62 if i == 0 else 0.44) * w for w in (0.55, 0.88, 1.0, 0.92, 0.72, 0.48, 0.24, 0.03)]
         mesh.add(bar(path, fat, 8, smooth=1, part=(0, 4 / 7)), FIRE[1])
         mesh.add(bar(path, [f * 1.01 for f in fat], 8, smooth=1, part=(4 / 7, 1), ends=0.0), FIRE[2])
@@ -122,7 +126,8 @@ def pleated(flat, folds, spread, deep):
             for f in p.faces:
                 mesh.faces.new([corners[k] for k in f])
             for at, side in ((a, -1), (b, 1)):
-                bmesh.ops.bisect_plane(mesh, geom=mesh.verts[:] + mesh.edges[:] + mesh.faces[:], plane_co=(0, 0, 0), plane_no=(side * math.cos(at), 0, -side * math.sin(at)), clear_outer=True)
+                bmesh.ops.bisect_plane(mesh, geom=mesh.verts[:] + mesh.edges[:] + mesh.faces[:], plane_co=(0, 0, 0),
+                                       plane_no=(side * math.cos(at), 0, -side * math.sin(at)), clear_outer=True)
             mesh.verts.index_update()
             points = np.array([v.co for v in mesh.verts]).reshape(-1, 3)
             faces = [tuple(v.index for v in f.verts) for f in mesh.faces]

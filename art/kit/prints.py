@@ -117,7 +117,8 @@ def house_rules():
 def chalk_menu():
     p = Print(320, 480, '#1c2320')
     p.text('Today', 50, 66, '#f1eee2', SCRIPT)
-    for i, (line, price) in enumerate((('KNUCKLE SANDWICH', '6'), ('BLOODY MARY', '8'), ('BLOODIER MARY', '9'), ('HARD CIDER', '5'), ('SOFT LANDING', '12'), ('ICE FOR YOUR EYE', 'FREE'))):
+    for i, (line, price) in enumerate((('KNUCKLE SANDWICH', '6'), ('BLOODY MARY', '8'), ('BLOODIER MARY', '9'), ('HARD CIDER', '5'),
+                                       ('SOFT LANDING', '12'), ('ICE FOR YOUR EYE', 'FREE'))):
         y = 122 + i * 52
         face = ImageFont.truetype(POSTER, 34 * FINE)
         p.pen.text((26 * FINE, y * FINE), line, '#ded9c8', face, anchor='lm')
@@ -261,8 +262,10 @@ LABELS = dict(
 
 PRINTS = dict(fightNight=fight_night, coldBeer=cold_beer, band=the_band, rules=house_rules, menu=chalk_menu, mirror=ale_mirror, darts=dart_board,
               closed=closed_sign,
-              signSaloon=lambda: shop_sign('Saloon', '#5a2a17', '#e3c07c', SCRIPT), signRooftop=lambda: shop_sign('ROOFTOP', '#20313f', '#d8c48e', line='TAKE THE LIFT'),
-              signAlley=lambda: shop_sign('THE ALLEY', '#2c2c2e', '#d9b23a', line='ROUND THE BACK'), signPolice=lambda: shop_sign('POLICE', '#1b2f57', '#e8e6da'),
+              signSaloon=lambda: shop_sign('Saloon', '#5a2a17', '#e3c07c', SCRIPT),
+              signRooftop=lambda: shop_sign('ROOFTOP', '#20313f', '#d8c48e', line='TAKE THE LIFT'),
+              signAlley=lambda: shop_sign('THE ALLEY', '#2c2c2e', '#d9b23a', line='ROUND THE BACK'),
+              signPolice=lambda: shop_sign('POLICE', '#1b2f57', '#e8e6da'),
               signStore=lambda: shop_sign('CORNER STORE', '#2f5a3a', '#f0e6c8', line='OPEN 24 HOURS. SOME DAYS LONGER.'),
               **{f'portrait{i}': (lambda i=i: portrait(i)) for i in range(4)}, **{f'window{i}': (lambda i=i: window(i)) for i in range(8)},
               **{f'dark{i}': (lambda i=i: dark_window(i)) for i in range(2)})

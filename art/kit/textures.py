@@ -197,7 +197,8 @@ class Textures(dict):
         return super().__ior__(more)
 
 
-TEXTURES = Textures(planks=planks, wood=wood, grain=grain, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving, asphalt=asphalt, sky=sky)
+TEXTURES = Textures(planks=planks, wood=wood, grain=grain, brick=brick, plaster=plaster, tin=pressed_tin, leather=leather, paving=paving,
+                    asphalt=asphalt, sky=sky)
 
 
 def painted(name, paint):

@@ -79,7 +79,8 @@ def bake(name):
         notes['impact'] = clip.impact
     if clip.tip:
         notes |= dict(tip=clip.tip, reach=round(reach * glb.SCALE, 2))
-    notes |= {note: value for note, value in (('glass', clip.glass), ('seat', clip.seat), ('guards', clip.guards), ('upper', clip.upper), ('hand', clip.fingers)) if value}
+    notes |= {note: value for note, value in (('glass', clip.glass), ('seat', clip.seat), ('guards', clip.guards), ('upper', clip.upper),
+                                              ('hand', clip.fingers)) if value}
     return name, channels, notes
 
 

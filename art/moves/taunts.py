@@ -72,18 +72,23 @@ def drumming(frame):
 add('TauntChest', drumming, 50, impact=25)
 
 
-_PRESENTS = dict(UPRIGHT, l_hand=(.58, -.24, 1.3), r_hand=(-.58, -.24, 1.3), l_fist=.1, r_fist=.1, l_thumb=.1, r_thumb=.1, l_elbow=(.5, .6, -1), r_elbow=(-.5, .6, -1),
+_PRESENTS = dict(UPRIGHT, l_hand=(.58, -.24, 1.3), r_hand=(-.58, -.24, 1.3), l_fist=.1, r_fist=.1, l_thumb=.1, r_thumb=.1, l_elbow=(.5, .6, -1),
+                 r_elbow=(-.5, .6, -1),
                  gaze=(-8, 0, 0), l_on_torso=0, r_on_torso=0)
-_BOWS = dict(pelvis=(0, .12, -.04), hips=(44, 0, -14), spine=(26, 0, 4), gaze=(58, 0, 0), r_hand=(.04, -.27, 1.12), r_on_torso=1, r_elbow=(-1, .2, -.3), r_fist=.3,
+_BOWS = dict(pelvis=(0, .12, -.04), hips=(44, 0, -14), spine=(26, 0, 4), gaze=(58, 0, 0), r_hand=(.04, -.27, 1.12), r_on_torso=1,
+             r_elbow=(-1, .2, -.3), r_fist=.3,
              l_hand=(.5, .3, 1.3), l_on_torso=1, l_elbow=(1, .5, -.3))
 _ENDS = dict(GUARD, l_thumb=1, r_thumb=1, l_shoulder=(3, 6), r_shoulder=(3, 4))
 
 # For whoever has just floored somebody: thank you, thank you; and what was that?
 keyed('WinBow', impact=26, keys=[
     (0, GUARD), (12, _PRESENTS), (26, _BOWS), (40, dict(_BOWS, gaze=(50, 0, 12))), (54, _PRESENTS), (64, dict(_PRESENTS, gaze=(-10, 0, 20))), (78, _ENDS)])
-_SHRUGS = dict(UPRIGHT, l_hand=(.42, -.36, 1.2), r_hand=(-.42, -.36, 1.2), l_aimed=1, r_aimed=1, l_fingers_to=(.6, -.8, .1), r_fingers_to=(-.6, -.8, .1), l_palm_to=(-.1, -.2, 1),
-               r_palm_to=(.1, -.2, 1), l_fist=.1, r_fist=.1, l_thumb=.1, r_thumb=.1, l_elbow=(.5, .5, -1), r_elbow=(-.5, .5, -1), l_shoulder=(4, 0), r_shoulder=(4, 0), gaze=(0, 0, 0))
+_SHRUGS = dict(UPRIGHT, l_hand=(.42, -.36, 1.2), r_hand=(-.42, -.36, 1.2), l_aimed=1, r_aimed=1, l_fingers_to=(.6, -.8, .1),
+               r_fingers_to=(-.6, -.8, .1), l_palm_to=(-.1, -.2, 1),
+               r_palm_to=(.1, -.2, 1), l_fist=.1, r_fist=.1, l_thumb=.1, r_thumb=.1, l_elbow=(.5, .5, -1), r_elbow=(-.5, .5, -1), l_shoulder=(4, 0),
+               r_shoulder=(4, 0), gaze=(0, 0, 0))
 _UP = dict(l_shoulder=(30, 4), r_shoulder=(30, 4), l_hand=(.46, -.38, 1.3), r_hand=(-.46, -.38, 1.3), gaze=(4, 16, 8))
 keyed('WinShrug', impact=18, keys=[
-    (0, GUARD), (10, _SHRUGS), (17, _UP), (32, dict(_UP, gaze=(4, 16, -14))), (40, dict(_SHRUGS, gaze=(6, 0, -10))), (47, dict(_UP, gaze=(4, -14, 4))), (60, _UP),
+    (0, GUARD), (10, _SHRUGS), (17, _UP), (32, dict(_UP, gaze=(4, 16, -14))), (40, dict(_SHRUGS, gaze=(6, 0, -10))),
+    (47, dict(_UP, gaze=(4, -14, 4))), (60, _UP),
     (74, dict(_ENDS, l_aimed=0, r_aimed=0))])

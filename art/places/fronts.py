@@ -21,8 +21,10 @@ def house(corner, width, height, wall=BRICK, tint=(1, 1, 1), opening=None, floor
             corner.add(block((x0, 0, z0), (x1, 0.3, height), grain='x', without='+y-z+z'), wall, tint, detail)
     else:
         corner.add(block((-half, 0, 0), (half, 0.3, height), grain='x', without='+y-z+z'), wall, tint, detail)
-    corner.add(block((-half - 0.02, -0.14, height - 0.16), (half + 0.02, 0.3, height), 0.02 if detail > 0.3 else 0, without='+y'), PLASTER, (0.42, 0.40, 0.40), 0.4)
-    corner.add(block((-half - 0.02, -0.08, height - 0.28), (half + 0.02, 0.3, height - 0.16), 0.02 if detail > 0.3 else 0, without='+y'), PLASTER, (0.50, 0.47, 0.45), 0.4)
+    corner.add(block((-half - 0.02, -0.14, height - 0.16), (half + 0.02, 0.3, height), 0.02 if detail > 0.3 else 0, without='+y'), PLASTER,
+               (0.42, 0.40, 0.40), 0.4)
+    corner.add(block((-half - 0.02, -0.08, height - 0.28), (half + 0.02, 0.3, height - 0.16), 0.02 if detail > 0.3 else 0, without='+y'), PLASTER,
+               (0.50, 0.47, 0.45), 0.4)
     random = np.random.default_rng(seed)
     for z in floors or ():
         count = max(1, int(width / 1.7))
@@ -98,7 +100,8 @@ def awning(corner, width, z, deep, colours, tilt=0.35):
         tint = colours[i % len(colours)]
         slope = [(x0, 0, z), (x1, 0, z), (x1, -deep, z - deep * tilt), (x0, -deep, z - deep * tilt)]
         corner.add(board(slope), LEATHER, tint, 0.4)
-        corner.add(board([(x0, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt - 0.16), (x0, -deep, z - deep * tilt - 0.16)]), LEATHER, tint, 0.4)
+        corner.add(board([(x0, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt), (x1, -deep, z - deep * tilt - 0.16),
+                          (x0, -deep, z - deep * tilt - 0.16)]), LEATHER, tint, 0.4)
 
 
 def lettered(corner, text, at, height, colour, power, face='futural', radius=0.014, part=None):

@@ -95,7 +95,8 @@ def tank(hall, x, y):
     """Water to throw things into."""
     long, wide, high = 0.9, 0.5, 0.8
     hall.add(block((x - long, y - wide, 0), (x + long, y + wide, 0.12), 0.01, without='-z'), PAINT, IRON)
-    for a, b in (((-long, -wide), (long, -wide + 0.02)), ((-long, wide - 0.02), (long, wide)), ((-long, -wide), (-long + 0.02, wide)), ((long - 0.02, -wide), (long, wide))):
+    for a, b in (((-long, -wide), (long, -wide + 0.02)), ((-long, wide - 0.02), (long, wide)), ((-long, -wide), (-long + 0.02, wide)),
+                 ((long - 0.02, -wide), (long, wide))):
         low, top = (x + a[0], y + a[1], 0.12), (x + b[0], y + b[1], high)
         hall.add(block(low, top, 0.004), CLEAR_GLASS)
         hall.solid('tank', (low[0], low[1], 0), top)

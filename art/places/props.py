@@ -50,7 +50,8 @@ def planter(place, x, y, seed=0):
 
 def plant(place, x, y, high=1.4, tint=(0.05, 0.22, 0.08)):
     """A rubber plant that has heard everything: in a tub, against walls and glass."""
-    place.add(turned(((0.15, 0), (0.20, 0.30), (0.22, 0.31), (0.22, 0.36), (0.18, 0.36), (0.17, 0.30), (0, 0.30)), 14).at(x, y), POLISHED, (0.42, 0.18, 0.10), 0.5)
+    place.add(turned(((0.15, 0), (0.20, 0.30), (0.22, 0.31), (0.22, 0.36), (0.18, 0.36), (0.17, 0.30), (0, 0.30)), 14).at(x, y), POLISHED,
+              (0.42, 0.18, 0.10), 0.5)
     random = np.random.default_rng(int(abs(x * 31 + y * 7)))
     for stem in range(3):
         lean = np.array((random.uniform(-0.13, 0.13), random.uniform(-0.13, 0.13)))

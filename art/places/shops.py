@@ -78,8 +78,10 @@ def door(seed):
 
 
 SHOPS = dict(
-    shopGloves=front('SECOND HAND', 'GLOVES. ALSO LEFT ONES.', '#5c1b16', '#f0dcae', gloves), shopLaundry=front('Clean Fight', 'LAUNDERETTE. BLOOD COSTS EXTRA.', '#1d4a52', '#eef2e6', laundry, '#a8c7c4', SCRIPT),
-    shopBarber=front('CUT & RUN', 'BARBER. NO APPOINTMENTS, NO REGRETS.', '#18233f', '#e9e2cf', barber), shopDentist=front('TOOTH & SONS', 'BUSIEST ON SUNDAYS', '#e3dcc6', '#27403f', teeth, '#9fc3bb'),
+    shopGloves=front('SECOND HAND', 'GLOVES. ALSO LEFT ONES.', '#5c1b16', '#f0dcae', gloves),
+    shopLaundry=front('Clean Fight', 'LAUNDERETTE. BLOOD COSTS EXTRA.', '#1d4a52', '#eef2e6', laundry, '#a8c7c4', SCRIPT),
+    shopBarber=front('CUT & RUN', 'BARBER. NO APPOINTMENTS, NO REGRETS.', '#18233f', '#e9e2cf', barber),
+    shopDentist=front('TOOTH & SONS', 'BUSIEST ON SUNDAYS', '#e3dcc6', '#27403f', teeth, '#9fc3bb'),
     shopGlazier=front('Pane & Simple', 'GLAZIER TO THE STREET', '#39291a', '#e6c27a', panes, '#d3b07c', SCRIPT))
 PRINTS |= SHOPS | {f'frontDoor{i}': door(i) for i in range(4)}
 

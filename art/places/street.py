@@ -22,7 +22,8 @@ def outside(place, front, fronts):
         place.add(block((x(7.86), y, -0.12), (x(7.74), y + 1.5, -0.118), without='-z'), PAINT, (0.5, 0.48, 0.42), 0.2)
     for i, (low, high) in enumerate(fronts):
         house(place.corner(front, (low + high) / 2, yaw=90), high - low, 6.9, BRICK, (0.72, 0.66, 0.66), floors=(1.0, 3.8), lit=0.4, seed=31 + i, detail=0.35)
-    for i, (y, width, height, wall, tint) in enumerate(((-12.5, 7.0, 8.4, BRICK, (0.6, 0.58, 0.66)), (-5.5, 7.0, 6.6, PLASTER, (0.34, 0.38, 0.44)), (1.0, 6.0, 8.0, BRICK, (0.72, 0.6, 0.58)),
+    for i, (y, width, height, wall, tint) in enumerate(((-12.5, 7.0, 8.4, BRICK, (0.6, 0.58, 0.66)), (-5.5, 7.0, 6.6, PLASTER, (0.34, 0.38, 0.44)),
+                                                        (1.0, 6.0, 8.0, BRICK, (0.72, 0.6, 0.58)),
                                                         (7.5, 7.0, 6.8, PLASTER, (0.42, 0.38, 0.34)), (13.5, 5.0, 8.6, BRICK, (0.55, 0.55, 0.62)))):
         opposite = place.corner(x(FAR_FRONT), y, yaw=-90)
         house(opposite, width, height, wall, tint, floors=(3.9,), lit=0.55, seed=41 + i, detail=0.2)
@@ -60,17 +61,21 @@ def across(corner, half=15.0, near=3.4, tint=(1, 1, 1), seed=0, sign=None, lit=0
     edges[1:-1] += random.uniform(-0.8, 0.8, len(edges) - 2)
     for i, (a, b) in enumerate(zip(edges, edges[1:])):
         wall, shade = ((BRICK, (0.72, 0.62, 0.60)), (PLASTER, (0.40, 0.40, 0.41)))[random.random() < 0.4]
-        house(at((a + b) / 2, front), b - a, random.uniform(6.4, 9.4), wall, np.array(shade) * random.uniform(0.8, 1.15) * tint, floors=(3.9,), lit=lit, seed=seed + i, detail=0.16)
+        house(at((a + b) / 2, front), b - a, random.uniform(6.4, 9.4), wall, np.array(shade) * random.uniform(0.8, 1.15) * tint, floors=(3.9,),
+              lit=lit, seed=seed + i, detail=0.16)
         ground_floor(at((a + b) / 2, front), b - a, seed + i, 0.16)
     for side in (-1, 1):
-        house(at(side * half, front / 2, side * 90), front, 7.6, BRICK, np.array((0.6, 0.56, 0.58)) * tint, floors=(1.0, 3.7), lit=lit, seed=seed + 60 + side, detail=0.12)
+        house(at(side * half, front / 2, side * 90), front, 7.6, BRICK, np.array((0.6, 0.56, 0.58)) * tint, floors=(1.0, 3.7), lit=lit,
+              seed=seed + 60 + side, detail=0.12)
     if sign:
         text, colour, x = sign
         lettered(at(0, front), text, (x, -0.12, 3.35), 0.45, colour, 110, radius=0.025)
     for x in lamps:
         street_lamp(corner.place, *corner.point(x, far + 0.35)[:2], yaw=corner.yaw)
-    for start, end, power, wide in (((0, near + 2), (0, front), 420, half * 1.6), *(((side * half / 2, front / 2), (side * half, front / 2), 130, 6.0) for side in (-1, 1))):
-        corner.place.lamps.append(('AREA', corner.point(*start, 5.0), power, (0.62, 0.58, 0.95), corner.point(*end, 4.5), (wide, 2.0), 170))  # a town is never dark
+    for start, end, power, wide in (((0, near + 2), (0, front), 420, half * 1.6),
+                                    *(((side * half / 2, front / 2), (side * half, front / 2), 130, 6.0) for side in (-1, 1))):
+        corner.place.lamps.append(('AREA', corner.point(*start, 5.0), power, (0.62, 0.58, 0.95), corner.point(*end, 4.5), (wide, 2.0),
+                                   170))  # a town is never dark
 
 
 def carriageway(corner, half, near, far, front, paving, tint):

@@ -22,7 +22,8 @@ def bubble_gun():
     it.add(mirrored(ball(0.0095, 16).at(0.0365, 0.066, 0.047)), *WHITE)
     it.add(mirrored(ball(0.0058, 14).at(0.0425, 0.0695, 0.048)), *INK)
     it.add(slab([(-0.055, -0.012), (-0.046, -0.092), (-0.008, -0.092), (-0.002, -0.012)], 0.032, 0.006, 0.010), *TEAL)
-    it.add(laid(lathe([(0, 0), (0.017, 0), (0.019, 0.004), (0.019, 0.046), (0.012, 0.056), (0, 0.056)], 0.002, 22), (0, 0.036, -0.072), Z), POLISHED, (0.85, 0.20, 0.42))
+    it.add(laid(lathe([(0, 0), (0.017, 0), (0.019, 0.004), (0.019, 0.046), (0.012, 0.056), (0, 0.056)], 0.002, 22), (0, 0.036, -0.072), Z), POLISHED,
+           (0.85, 0.20, 0.42))
     it.add(hoop(0.017, 0.004, 20).at(roll=90).at(0, 0.008, -0.030), *YELLOW)
     it.marker('muzzle', (0, 0.170, 0.030))
     it.solid((-0.042, -0.09, -0.012), (0.042, 0.110, 0.078))
@@ -41,7 +42,8 @@ def soap_bubble():
         a, b = math.radians(turn), math.radians(high)
         way = (math.cos(b) * math.cos(a), math.cos(b) * math.sin(a), math.sin(b))
         spot = lathe([(wide, 0), (wide * 0.6, wide * wide * 0.32 / radius), (0, wide * wide * 0.5 / radius)], 0, 16)
-        it.add(laid(spot, tuple(v * (radius - wide * wide * 0.42 / radius) for v in way), way), Material('shine', colour=paint, roughness=0.1, alpha=0.55, emission=0.35))
+        it.add(laid(spot, tuple(v * (radius - wide * wide * 0.42 / radius) for v in way), way),
+               Material('shine', colour=paint, roughness=0.1, alpha=0.55, emission=0.35))
     it.ball((0, 0, 0), radius)
     it.save()
 
@@ -85,7 +87,8 @@ def wash_tub():
         it.add(lathe([(r - 0.004, z - 0.016), (r + 0.003, z - 0.016), (r + 0.005, z + 0.016), (r - 0.002, z + 0.016), (r - 0.004, z - 0.016)], 0.001, 44), *STEELS)
     it.add(lathe([(0, 0.012), (out(0) - 0.01, 0.012), (out(0) - 0.01, 0.03), (0, 0.03)], 0, 24), GRAIN, (0.45, 0.26, 0.12))
     inside = out(water) - wall - 0.002
-    it.add(lathe([(0, water - 0.02), (inside, water - 0.02), (inside, water), (0, water)], 0, 44), Material('bath', colour=(0.10, 0.36, 0.46), roughness=0.05, alpha=0.86))
+    it.add(lathe([(0, water - 0.02), (inside, water - 0.02), (inside, water), (0, water)], 0, 44),
+           Material('bath', colour=(0.10, 0.36, 0.46), roughness=0.05, alpha=0.86))
     heaps = [(random.uniform(0, 7), random.uniform(0.72, 0.88)) for _ in range(9)]
     for i in range(96):
         a, r = heaps[i % len(heaps)]
@@ -93,7 +96,8 @@ def wash_tub():
         a, r = a + random.normal(0, 0.16), min(inside * (r + random.normal(0, 0.06)), inside - size * 0.7)
         it.add(ball(size, 8, 0.7).at(r * math.cos(a), r * math.sin(a), water + size * 0.12), FOAM, (0.93, 0.95, 0.97))
     for s in (-1, 1):
-        it.add(bar([(s * (out(0.34) - 0.004), -0.06, 0.335), (s * (out(0.34) + 0.040), -0.045, 0.345), (s * (out(0.34) + 0.040), 0.045, 0.345), (s * (out(0.34) - 0.004), 0.06, 0.335)], 0.009, 8, smooth=3), *STEELS)
+        it.add(bar([(s * (out(0.34) - 0.004), -0.06, 0.335), (s * (out(0.34) + 0.040), -0.045, 0.345), (s * (out(0.34) + 0.040), 0.045, 0.345),
+                    (s * (out(0.34) - 0.004), 0.06, 0.335)], 0.009, 8, smooth=3), *STEELS)
     for i in range(10):
         a = i * math.pi / 5
         r = out(high / 2) - wall / 2
@@ -108,17 +112,21 @@ def wash_tub():
 def singing_trout():
     """On its board, looking right. `part.head` turns out of the picture with `part.jaw` in it, `part.tail` beats the wood; `marker.eye` sees who comes."""
     it = Thing('SingingTrout')
-    it.add(laid(lathe([(0, 0), (0.218, 0), (0.222, 0.004), (0.218, 0.012), (0.203, 0.019), (0.199, 0.016), (0, 0.016)], 0.002, 48), (0, 0.022, 0), -Y).scaled(1, 1, 0.48), GRAIN, (0.30, 0.13, 0.055))
+    it.add(laid(lathe([(0, 0), (0.218, 0), (0.222, 0.004), (0.218, 0.012), (0.203, 0.019), (0.199, 0.016), (0, 0.016)], 0.002, 48), (0, 0.022, 0),
+                -Y).scaled(1, 1, 0.48), GRAIN, (0.30, 0.13, 0.055))
     it.add(slab([(-0.0015, -0.011), (0.0015, -0.011), (0.0015, 0.011), (-0.0015, 0.011)], 0.128, 0.0006, 0.002).at(0, 0.0045, -0.078), *GILT)
     it.add(letters('CAUGHT IN THE ACT', 0.0105).at(0, 0.0026, -0.0825), *INK)
-    olive, side, pale, pink, deep = (POLISHED, (0.07, 0.13, 0.045)), (POLISHED, (0.42, 0.36, 0.12)), (POLISHED, (0.78, 0.72, 0.58)), (POLISHED, (0.80, 0.16, 0.13)), -0.026
-    high = lambda x: float(np.interp(x, [-0.165, -0.12, -0.06, 0, 0.06, 0.10, 0.14, 0.172, 0.190], [0.010, 0.017, 0.032, 0.042, 0.043, 0.039, 0.031, 0.020, 0.010]))
+    olive, side, pale, pink, deep = (POLISHED, (0.07, 0.13, 0.045)), (POLISHED, (0.42, 0.36, 0.12)), (POLISHED, (0.78, 0.72, 0.58)), (POLISHED,
+        (0.80, 0.16, 0.13)), -0.026
+    high = lambda x: float(np.interp(x, [-0.165, -0.12, -0.06, 0, 0.06, 0.10, 0.14, 0.172, 0.190],
+                                     [0.010, 0.017, 0.032, 0.042, 0.043, 0.039, 0.031, 0.020, 0.010]))
     thick = lambda x: high(x) * 0.50 + 0.004
 
     def body(low, to, steps, ends, hinge=0.0):
         """A stretch of the fish: back, side, belly. Sizes are half heights and half depths."""
         xs = np.linspace(low, to, steps)
-        layer = lambda up, tall, fat: bar([(x - hinge, 0, high(x) * up) for x in xs], [(high(x) * tall, thick(x) * fat) for x in xs], 20, 2, smooth=1, ends=ends)
+        layer = lambda up, tall, fat: bar([(x - hinge, 0, high(x) * up) for x in xs], [(high(x) * tall, thick(x) * fat) for x in xs], 20, 2, smooth=1,
+                                          ends=ends)
         return (layer(0.10, 0.90, 0.96), olive), (layer(-0.10, 0.72, 1.05), side), (layer(-0.36, 0.62, 0.99), pale)
     for shape, paint in body(-0.085, 0.085, 10, 0.05):
         it.add(shape.at(0, deep, 0), *paint)
@@ -128,8 +136,10 @@ def singing_trout():
         x, z = random.uniform(-0.078, 0.078), random.uniform(-0.05, 0.78)
         at = (x, deep - thick(x) * 0.99 * math.sqrt(1 - z * z), high(x) * (z * 0.9 + 0.08))
         it.add(ball(0.0046 if i % 4 == 0 else 0.0032, 8).at(*at), *(pink if i % 4 == 0 else INK))
-    it.add(bar([(-0.045, deep, high(-0.045) * 0.9), (-0.012, deep, high(0) + 0.010), (0.022, deep, high(0.02) + 0.018), (0.036, deep, high(0.03) * 0.92)], [(0.010, 0.003), (0.016, 0.002), (0.014, 0.002), (0.004, 0.002)], 10, 2), *pink)
-    it.add(bar([(0.046, deep - 0.022, -0.014), (0.018, deep - 0.032, -0.036), (-0.002, deep - 0.032, -0.050)], [(0.006, 0.003), (0.011, 0.0025), (0.004, 0.0015)], 8, 2), *pink)
+    it.add(bar([(-0.045, deep, high(-0.045) * 0.9), (-0.012, deep, high(0) + 0.010), (0.022, deep, high(0.02) + 0.018),
+                (0.036, deep, high(0.03) * 0.92)], [(0.010, 0.003), (0.016, 0.002), (0.014, 0.002), (0.004, 0.002)], 10, 2), *pink)
+    it.add(bar([(0.046, deep - 0.022, -0.014), (0.018, deep - 0.032, -0.036), (-0.002, deep - 0.032, -0.050)],
+               [(0.006, 0.003), (0.011, 0.0025), (0.004, 0.0015)], 8, 2), *pink)
     hinge = 0.085
     head = Mesh()
     for shape, paint in body(hinge, 0.190, 9, 0.5, hinge):
@@ -160,7 +170,8 @@ def singing_trout():
 def punch_machine():
     """Tells how hard one strikes. It looks along +y; the ball hangs from its board, and there is a lamp for every sort of puncher."""
     it = Thing('PunchMachine')
-    plate = lambda low, high, y0, y1, edge=0.010, corner=0.014: slab([low, (high[0], low[1]), high, (low[0], high[1])], y1 - y0, edge, corner).moved(((0, 1, 0), (1, 0, 0), (0, 0, 1)), (0, 0, 0)).at(0, (y0 + y1) / 2, 0)
+    plate = lambda low, high, y0, y1, edge=0.010, corner=0.014: slab([low, (high[0], low[1]), high, (low[0], high[1])], y1 - y0, edge,
+        corner).moved(((0, 1, 0), (1, 0, 0), (0, 0, 1)), (0, 0, 0)).at(0, (y0 + y1) / 2, 0)
     cream, black = (PAINT, (0.74, 0.62, 0.42)), (RUBBER, (0.006, 0.006, 0.008))
     it.add(plate((-0.37, 0), (0.37, 0.07), -0.30, 0.58), *DARK)
     it.add(plate((-0.34, 0.06), (0.34, 2.12), -0.29, -0.04, 0.012, 0.05), *TEAL)
@@ -176,12 +187,15 @@ def punch_machine():
     for i, sort in enumerate(('A KISS', 'A GRANNY', 'A POSTMAN', 'A BOUNCER', 'A MULE', 'A TRUCK')):
         z = 0.36 + i * 0.135
         it.add(letters(sort, 0.064).at(-0.035, -0.0295, z, yaw=180), *(RED if i == 5 else DARK))
-        it.part(f'part.lamp.{i}', Mesh().add(laid(lathe([(0, 0), (0.025, 0), (0.023, 0.012), (0.012, 0.021), (0, 0.023)], 0.001, 18), (0, 0, 0), Y), POLISHED, (0.20, 0.05, 0.015)), (0.205, -0.030, z))
+        it.part(f'part.lamp.{i}', Mesh().add(laid(lathe([(0, 0), (0.025, 0), (0.023, 0.012), (0.012, 0.021), (0, 0.023)], 0.001, 18), (0, 0, 0), Y),
+                                             POLISHED, (0.20, 0.05, 0.015)), (0.205, -0.030, z))
     it.add(letters('YOU STRIKE LIKE', 0.044).at(0, -0.0295, 1.20, yaw=180), *DARK)
-    ball_ = Mesh().add(lathe([(0, -0.315), (0.045, -0.308), (0.092, -0.275), (0.118, -0.222), (0.112, -0.165), (0.078, -0.105), (0.040, -0.060), (0.026, -0.030), (0.022, 0), (0, 0.002)], 0.002, 32), LEATHERY, (0.50, 0.025, 0.018))
+    ball_ = Mesh().add(lathe([(0, -0.315), (0.045, -0.308), (0.092, -0.275), (0.118, -0.222), (0.112, -0.165), (0.078, -0.105), (0.040, -0.060),
+                              (0.026, -0.030), (0.022, 0), (0, 0.002)], 0.002, 32), LEATHERY, (0.50, 0.025, 0.018))
     for i in range(4):
         a = math.pi / 4 + i * math.pi / 2
-        seam = [(r * math.cos(a), r * math.sin(a), z) for r, z in ((0.046, -0.309), (0.093, -0.276), (0.119, -0.222), (0.113, -0.165), (0.079, -0.105), (0.041, -0.060))]
+        seam = [(r * math.cos(a), r * math.sin(a), z) for r,
+                z in ((0.046, -0.309), (0.093, -0.276), (0.119, -0.222), (0.113, -0.165), (0.079, -0.105), (0.041, -0.060))]
         ball_.add(bar(seam, 0.0035, 6), LEATHERY, (0.75, 0.60, 0.36))
     it.part('part.ball', ball_, (0, 0.30, 1.615))
     it.marker('figures', (0, 0.480, 1.777), towards=(0, -1, 0))

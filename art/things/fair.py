@@ -28,7 +28,8 @@ def ahead(shape):
 def balloons():
     for name, tint in (('Red', (0.75, 0.03, 0.025)), ('Blue', (0.03, 0.20, 0.62)), ('Yellow', (0.92, 0.52, 0.02)), ('Green', (0.05, 0.42, 0.10))):
         it = Thing(f'FairBalloon{name}')
-        it.add(turned([(0.0, -0.150), (0.012, -0.146), (0.045, -0.118), (0.090, -0.062), (0.116, 0.0), (0.116, 0.040), (0.092, 0.088), (0.05, 0.116), (0, 0.124)], 18), POLISHED, tint)
+        it.add(turned([(0.0, -0.150), (0.012, -0.146), (0.045, -0.118), (0.090, -0.062), (0.116, 0.0), (0.116, 0.040), (0.092, 0.088), (0.05, 0.116),
+                       (0, 0.124)], 18), POLISHED, tint)
         it.add(turned([(0.016, -0.168), (0.005, -0.150), (0.010, -0.142)], 8), POLISHED, tuple(c * 0.6 for c in tint))
         it.add(turned(profile(0.017, 1.5, 6), 8).at(-0.052, -0.078, 0.052), glowing('shine', (1, 0.95, 0.9), 0.8))
         it.ball((0, 0, -0.005), 0.118)
@@ -44,7 +45,8 @@ def basketball():
     ring([(r * np.cos(a), r * np.sin(a), 0) for a in turn])
     ring([(0, r * np.cos(a), r * np.sin(a)) for a in turn])
     for side in (-1, 1):
-        ring([(side * (0.072 - 0.028 * np.cos(2 * a)) * 1.0, *(np.sqrt(r * r - (0.072 - 0.028 * np.cos(2 * a)) ** 2) * np.array((np.cos(a), np.sin(a))))) for a in turn])
+        ring([(side * (0.072 - 0.028 * np.cos(2 * a)) * 1.0,
+               *(np.sqrt(r * r - (0.072 - 0.028 * np.cos(2 * a)) ** 2) * np.array((np.cos(a), np.sin(a))))) for a in turn])
     it.ball((0, 0, 0), r)
     it.grip((0, -0.06, 0))
     it.save()
@@ -83,7 +85,8 @@ def hoop():
     for i in range(12):  # the net
         for way in (-1, 1):
             turn = [2 * np.pi * (i / 12 + way * k / 24 / 2) for k in range(5)]
-            it.add(swept([((r - 0.008 - 0.022 * k) * np.cos(a), (r - 0.008 - 0.022 * k) * np.sin(a), -0.085 * k) for k, a in enumerate(turn)], 0.0045, 4), PAINT, (0.85, 0.80, 0.70))
+            it.add(swept([((r - 0.008 - 0.022 * k) * np.cos(a), (r - 0.008 - 0.022 * k) * np.sin(a), -0.085 * k) for k, a in enumerate(turn)], 0.0045,
+                         4), PAINT, (0.85, 0.80, 0.70))
     for i in range(14):
         a = 2 * np.pi * i / 14
         it.ball((r * np.cos(a), r * np.sin(a), 0), 0.016)
@@ -112,7 +115,8 @@ def striker():
 def rifle():
     """Shoots corks."""
     it = Thing('CorkRifle')
-    it.add(ahead(turned([(0, 0), (0.016, 0), (0.016, 0.42), (0.021, 0.425), (0.021, 0.46), (0.012, 0.46), (0.011, 0.44), (0, 0.44)], 14)).at(0, 0.06, 0.10), BRASS, (0.16, 0.17, 0.20))
+    it.add(ahead(turned([(0, 0), (0.016, 0), (0.016, 0.42), (0.021, 0.425), (0.021, 0.46), (0.012, 0.46), (0.011, 0.44), (0, 0.44)], 14)).at(0, 0.06,
+        0.10), BRASS, (0.16, 0.17, 0.20))
     it.add(ahead(turned([(0, 0), (0.013, 0), (0.010, 0.035), (0, 0.036)], 10)).at(0, 0.51, 0.10), LEATHER, (0.62, 0.38, 0.18))
     it.add(block((-0.022, -0.10, 0.055), (0.022, 0.34, 0.10), 0.012), WOOD, (0.50, 0.20, 0.08))
     it.add(swept([(0, -0.06, 0.075), (0, -0.13, 0.06), (0, -0.22, 0.035), (0, -0.33, 0.015)], (0.024, 0.022, 0.032, 0.044), 10), WOOD, (0.50, 0.20, 0.08))
@@ -130,7 +134,8 @@ def rifle():
 def duck():
     """Tin, and knows it. Looks along x."""
     it = Thing('TinDuck')
-    body = [(-0.155, 0.10), (-0.185, 0.165), (-0.11, 0.145), (-0.03, 0.135), (0.015, 0.16), (0.02, 0.20), (0.045, 0.245), (0.09, 0.255), (0.125, 0.225), (0.125, 0.19), (0.10, 0.16), (0.115, 0.11), (0.085, 0.05), (0.02, 0.02), (-0.07, 0.02), (-0.13, 0.05)]
+    body = [(-0.155, 0.10), (-0.185, 0.165), (-0.11, 0.145), (-0.03, 0.135), (0.015, 0.16), (0.02, 0.20), (0.045, 0.245), (0.09, 0.255),
+            (0.125, 0.225), (0.125, 0.19), (0.10, 0.16), (0.115, 0.11), (0.085, 0.05), (0.02, 0.02), (-0.07, 0.02), (-0.13, 0.05)]
     it.add(cut_out(body, 0.022).at(0, 0, 0), POLISHED, (0.94, 0.55, 0.03))
     it.add(cut_out([(0.122, 0.215), (0.18, 0.20), (0.18, 0.185), (0.122, 0.185)], 0.018), POLISHED, (0.85, 0.10, 0.02))
     for side in (-1, 1):
@@ -183,7 +188,8 @@ def jaw():
     for i in range(6):
         x = (i - 2.5) * 0.125
         it.add(box(0.112, 0.07, 0.17, 0.022).at(x, 0.0, -0.085 - 0.014 * (abs(i - 2.5) - 0.5)), POLISHED, SUN if i == 1 else (0.82, 0.76, 0.62))
-    it.add(swept([(x, -0.01, -0.19 - 0.09 * (1 - (x / 0.46) ** 2)) for x in np.linspace(-0.46, 0.46, 13)], [0.035 + 0.04 * (1 - (x / 0.46) ** 2) for x in np.linspace(-0.46, 0.46, 13)], 10), POLISHED, (0.70, 0.03, 0.03))
+    it.add(swept([(x, -0.01, -0.19 - 0.09 * (1 - (x / 0.46) ** 2)) for x in np.linspace(-0.46, 0.46, 13)],
+                 [0.035 + 0.04 * (1 - (x / 0.46) ** 2) for x in np.linspace(-0.46, 0.46, 13)], 10), POLISHED, (0.70, 0.03, 0.03))
     it.add(block((-0.40, 0.0, -0.30), (0.40, 0.06, -0.13), 0.03), POLISHED, (0.55, 0.08, 0.08))
     it.solid((-0.42, -0.035, -0.32), (0.42, 0.05, 0.0))
     it.save()
@@ -193,7 +199,8 @@ def butt():
     """A round of straw on three legs; its middle is the origin, it faces backwards."""
     it = Thing('ArcheryButt')
     it.add(ahead(turned([(0, 0), (0.42, 0), (0.44, 0.03), (0.44, 0.09), (0.42, 0.12), (0, 0.12)], 30)), LEATHER, (0.60, 0.40, 0.16))
-    for k, (r, tint) in enumerate(((0.40, IVORY), (0.31, (0.02, 0.02, 0.025)), (0.22, (0.03, 0.18, 0.50)), (0.14, (0.70, 0.03, 0.02)), (0.065, (0.95, 0.60, 0.04)))):
+    for k, (r, tint) in enumerate(((0.40, IVORY), (0.31, (0.02, 0.02, 0.025)), (0.22, (0.03, 0.18, 0.50)), (0.14, (0.70, 0.03, 0.02)),
+                                   (0.065, (0.95, 0.60, 0.04)))):
         it.add(ahead(turned([(0, 0), (r, 0), (r, 0.003 + 0.002 * k), (0, 0.003 + 0.002 * k)], 30)).at(0, -0.004 - 0.004 * k, 0), PAINT, tint)
     for x, y in ((-0.30, 0.06), (0.30, 0.06), (0, 0.5)):
         it.add(swept([(x * 0.4, 0.14, 0.30), (x * 1.25, y + 0.1, -1.15)], 0.022, 6), WOOD, WALNUT)
@@ -204,7 +211,8 @@ def butt():
 def mallet():
     it = Thing('Mallet')
     it.add(rod(0.017, 0.62, 10), WOOD, OAK)
-    it.add(turned(((0, -0.11), (0.062, -0.11), (0.07, -0.10), (0.07, 0.10), (0.062, 0.11), (0, 0.11)), 18).at(roll=90).at(0, 0, 0.66), PAINT, (0.45, 0.03, 0.02))
+    it.add(turned(((0, -0.11), (0.062, -0.11), (0.07, -0.10), (0.07, 0.10), (0.062, 0.11), (0, 0.11)), 18).at(roll=90).at(0, 0, 0.66), PAINT,
+           (0.45, 0.03, 0.02))
     for x in (-0.075, 0.075):
         it.add(turned(((0.072, -0.012), (0.074, 0), (0.072, 0.012)), 18).at(roll=90).at(x, 0, 0.66), BRASS, GOLD)
     it.breaks(6, inside=(WOOD, (0.95, 0.80, 0.58)), seed=5)
@@ -230,7 +238,8 @@ def plush(name, fur, pale, ears, times=1):
         it.add(ball(0.045, 1.0).at(x * 0.09, 0.158, 0.062), LEATHER, pale)
     it.add(ball(0.034, 1.0).at(0.045, 0.098, 0.475), POLISHED, (0.16, 0.03, 0.12))  # a black eye
     it.add(ball(0.104, 0.62).at(0, 0.005, 0.338), LEATHER, fur)  # a neck, or the head would hang in the air
-    it.add(swept([(0.112 * np.cos(a), 0.112 * np.sin(a) + 0.005, 0.335) for a in np.linspace(0, 2 * np.pi, 15)[:-1]], 0.018, 6, closed=True), LEATHER, (0.55, 0.03, 0.04))
+    it.add(swept([(0.112 * np.cos(a), 0.112 * np.sin(a) + 0.005, 0.335) for a in np.linspace(0, 2 * np.pi, 15)[:-1]], 0.018, 6, closed=True), LEATHER,
+           (0.55, 0.03, 0.04))
     it.capsule((0, 0, 0.02), (0, 0, 0.55), 0.13)
     it.grip((0, -0.1, 0.25))
     if times != 1:
@@ -293,7 +302,8 @@ def dunk_seat():
 def popcorn():
     """One grain."""
     it = Thing('Popcorn')
-    for at, r, tint in (((0, 0, 0), 0.010, (0.90, 0.62, 0.16)), ((0.009, 0.002, 0.006), 0.010, (0.95, 0.88, 0.66)), ((-0.008, 0.005, 0.005), 0.009, (0.97, 0.91, 0.72)), ((0.000, -0.009, 0.006), 0.009, (0.96, 0.90, 0.70))):
+    for at, r, tint in (((0, 0, 0), 0.010, (0.90, 0.62, 0.16)), ((0.009, 0.002, 0.006), 0.010, (0.95, 0.88, 0.66)),
+                        ((-0.008, 0.005, 0.005), 0.009, (0.97, 0.91, 0.72)), ((0.000, -0.009, 0.006), 0.009, (0.96, 0.90, 0.70))):
         it.add(ball(r, 0.85, 7).at(*at), PAINT, tint)
     it.ball((0, 0, 0.003), 0.014)
     it.save()
@@ -314,7 +324,8 @@ def popcorn_machine():
     random = np.random.default_rng(5)
     for i in range(70):  # a heap behind the glass
         x, y = random.uniform(-0.27, 0.27), random.uniform(-0.18, 0.18)
-        it.add(ball(random.uniform(0.026, 0.036), 0.85, 7).at(x, y, 0.66 + 0.16 * (1 - abs(x) / 0.3) * random.uniform(0.5, 1)), PAINT, (0.95, 0.86, 0.60) if i % 4 else (0.92, 0.66, 0.20))
+        it.add(ball(random.uniform(0.026, 0.036), 0.85, 7).at(x, y, 0.66 + 0.16 * (1 - abs(x) / 0.3) * random.uniform(0.5, 1)), PAINT,
+               (0.95, 0.86, 0.60) if i % 4 else (0.92, 0.66, 0.20))
     it.add(block((-0.36, -0.27, 1.15), (0.36, 0.27, 1.21), 0.015), PAINT, RED_PAINT)
     it.add(turned([(0, 1.20), (0.10, 1.20), (0.15, 1.33), (0.135, 1.33), (0.09, 1.23), (0, 1.23)], 22), BRASS, GOLD)
     for i, letter in enumerate('POPCORN'):
@@ -328,4 +339,5 @@ def popcorn_machine():
     it.save(wear=0.5)
 
 
-ALL = (popcorn, popcorn_machine, balloons, basketball, pit_balls, hoop, striker, rifle, duck, pistol, clown, jaw, soft_ball, butt, mallet, prizes, grand_bear, dunk_seat)
+ALL = (popcorn, popcorn_machine, balloons, basketball, pit_balls, hoop, striker, rifle, duck, pistol, clown, jaw, soft_ball, butt, mallet, prizes,
+       grand_bear, dunk_seat)

@@ -68,7 +68,8 @@ def roman_candle():
     it = Thing('RomanCandle')
     purple = (POLISHED, (0.20, 0.03, 0.42))
     r, high = 0.026, 0.300
-    it.add(lathe([(0, 0), (r - 0.002, 0), (r, 0.003), (r, high - 0.003), (r - 0.001, high), (r * 0.74, high), (r * 0.70, high - 0.03), (0, high - 0.03)], 0.0015, 26), *purple)
+    it.add(lathe([(0, 0), (r - 0.002, 0), (r, 0.003), (r, high - 0.003), (r - 0.001, high), (r * 0.74, high), (r * 0.70, high - 0.03),
+                  (0, high - 0.03)], 0.0015, 26), *purple)
     it.add(barber(r + 0.0004, 0.118, high - 0.036, 5, 0.017), *YELLOW)
     it.add(barber(r + 0.0004, 0.137, high - 0.017, 5, 0.006), POLISHED, (0.85, 0.05, 0.28))
     for z in (0.112, high - 0.016):
@@ -88,14 +89,16 @@ def storm_lighter():
     it = Thing('StormLighter')
     body = lambda low, high, edge=0.005: slab([(-0.028, low), (0.028, low), (0.028, high), (-0.028, high)], 0.026, edge, 0.006)
     it.add(body(0, 0.060), *STEELS)
-    spade = [(0.5 * math.sin(t) ** 3, -(13 * math.cos(t) - 5 * math.cos(2 * t) - 2 * math.cos(3 * t) - math.cos(4 * t)) / 32 + 0.08) for t in np.linspace(0, math.tau, 24, endpoint=False)]
+    spade = [(0.5 * math.sin(t) ** 3, -(13 * math.cos(t) - 5 * math.cos(2 * t) - 2 * math.cos(3 * t) - math.cos(4 * t)) / 32
+              + 0.08) for t in np.linspace(0, math.tau, 24, endpoint=False)]
     it.add(both_sides(decal([(a * 0.034, b * 0.034) for a, b in spade]), 0.0134, 0, 0.033), *DARK)
     it.add(both_sides(decal([(0, 0.010), (-0.007, -0.008), (0.007, -0.008)]), 0.0134, 0, 0.019), *DARK)
     it.add(slab([(-0.016, 0.058), (0.018, 0.058), (0.018, 0.082), (-0.016, 0.082)], 0.019, 0.003, 0.004), *GILT)
     for z in (0.066, 0.074):
         for y in (-0.008, 0.002, 0.012):
             it.add(mirrored(laid(lathe([(0.0028, 0), (0.0028, 0.0003), (0, 0.0003)], 0, 10), (0.0096, y, z), X)), *DARK)
-    it.part('part.wheel', Mesh().add(laid(lathe([(0, -0.005), (0.0095, -0.005), (0.0095, 0.005), (0, 0.005)], 0.001, 28, lambda a, z: 1 + 0.07 * math.sin(a * 14)), (0, 0, 0), X), *SOOTY), (0, -0.019, 0.073))
+    it.part('part.wheel', Mesh().add(laid(lathe([(0, -0.005), (0.0095, -0.005), (0.0095, 0.005), (0, 0.005)], 0.001, 28,
+                                                lambda a, z: 1 + 0.07 * math.sin(a * 14)), (0, 0, 0), X), *SOOTY), (0, -0.019, 0.073))
     lid = Mesh()
     shell = slab([(0, 0), (0.056, 0), (0.056, 0.030), (0, 0.030)], 0.026, 0.005, 0.006)
     lid.add(shell.at(pitch=118), *STEELS)
@@ -115,11 +118,14 @@ def flashlight():
     it = Thing('Flashlight')
     cobalt = (STEELY, (0.02, 0.11, 0.42))
     it.add(lathe([(0, 0), (0.020, 0), (0.023, 0.005), (0.023, 0.026), (0.020, 0.030), (0, 0.030)], 0.002, 28), *cobalt)
-    it.add(lathe([(0.018, 0.028), (0.0205, 0.030), (0.0205, 0.135), (0.018, 0.137)], 0.002, 40, lambda a, z: 1 + 0.045 * (math.sin(a * 10) * math.sin(z * 520) > 0)), *DARK)
-    it.add(lathe([(0, 0.134), (0.0225, 0.134), (0.0225, 0.176), (0.028, 0.190), (0.040, 0.214), (0.042, 0.240), (0.037, 0.242), (0.033, 0.228), (0.012, 0.205), (0, 0.205)], 0.002, 32), *cobalt)
+    it.add(lathe([(0.018, 0.028), (0.0205, 0.030), (0.0205, 0.135), (0.018, 0.137)], 0.002, 40,
+                 lambda a, z: 1 + 0.045 * (math.sin(a * 10) * math.sin(z * 520) > 0)), *DARK)
+    it.add(lathe([(0, 0.134), (0.0225, 0.134), (0.0225, 0.176), (0.028, 0.190), (0.040, 0.214), (0.042, 0.240), (0.037, 0.242), (0.033, 0.228),
+                  (0.012, 0.205), (0, 0.205)], 0.002, 32), *cobalt)
     for z, r in ((0.140, 0.0225), (0.222, 0.0412)):
         it.add(lathe([(r - 0.002, z), (r + 0.0018, z + 0.001), (r + 0.0018, z + 0.007), (r - 0.002, z + 0.008)], 0.001, 32), *GILT)
-    it.part('part.lens', Mesh().add(lathe([(0, -0.004), (0.0355, -0.004), (0.0355, 0.001), (0.020, 0.006), (0, 0.008)], 0.001, 30), glowing('torchlight', (1.0, 0.80, 0.42), 1.5)), (0, 0, 0.236))
+    it.part('part.lens', Mesh().add(lathe([(0, -0.004), (0.0355, -0.004), (0.0355, 0.001), (0.020, 0.006), (0, 0.008)], 0.001, 30),
+                                    glowing('torchlight', (1.0, 0.80, 0.42), 1.5)), (0, 0, 0.236))
     it.part('part.switch', Mesh().add(bar([(0, 0, -0.009), (0, 0, 0.009)], [(0.007, 0.005)] * 2, 12, smooth=1), *RED), (0, -0.0235, 0.160))
     it.marker('light', (0, 0, 0.246), towards=Z)
     it.capsule((0, 0, 0), (0, 0, 0.19), 0.022)
@@ -134,7 +140,8 @@ def grenade():
     it = Thing('Grenade')
     rise = lambda x: min(1.0, max(0.0, abs(((x + 0.5) % 1) - 0.5) * 2 - 0.16) * 5)
     body = [(0.050 * math.sin(t) ** 0.85, 0.062 - 0.062 * math.cos(t)) for t in np.linspace(0.12, 2.85, 31)]
-    it.add(lathe([(0, 0.0), *body, (0, 0.122)], 0, 40, lambda a, z: 0.89 + 0.11 * rise(a * 8 / (2 * math.pi)) * rise(z / 0.0235 + 0.35)), POLISHED, (0.075, 0.17, 0.035))
+    it.add(lathe([(0, 0.0), *body, (0, 0.122)], 0, 40, lambda a, z: 0.89 + 0.11 * rise(a * 8 / (2 * math.pi)) * rise(z / 0.0235 + 0.35)), POLISHED,
+           (0.075, 0.17, 0.035))
     it.add(lathe([(0.020, 0.112), (0.022, 0.118), (0.022, 0.136), (0.017, 0.146), (0, 0.148)], 0.002, 16), *STEELS)
     it.add(lathe([(0.0225, 0.119), (0.0245, 0.121), (0.0245, 0.129), (0.0225, 0.131)], 0.001, 16), POLISHED, (0.95, 0.55, 0.02))
     it.add(bar([(0, -0.012, 0.152), (0, 0.018, 0.154), (0, 0.046, 0.132), (0, 0.060, 0.085), (0, 0.058, 0.035)], [(0.011, 0.0022)] * 5, 10, 4), *STEELS)

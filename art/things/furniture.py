@@ -70,7 +70,8 @@ def bar_stool():
         ring = [(reach * np.cos(a), reach * np.sin(a), z) for a in np.linspace(0, 2 * np.pi, 25)[:-1]]
         it.add(swept(ring, 0.009, 6, closed=True), BRASS, tint)
     it.add(turned(((0, height - 0.035), (0.165, height - 0.035), (0.17, height - 0.03), (0.17, height - 0.005), (0, height - 0.005)), 22), WOOD, WALNUT)
-    it.add(turned(((0, height - 0.006), (0.172, height - 0.006), (0.182, height + 0.012), (0.176, height + 0.038), (0.14, height + 0.055), (0, height + 0.060)), 22), LEATHER, OXBLOOD)
+    it.add(turned(((0, height - 0.006), (0.172, height - 0.006), (0.182, height + 0.012), (0.176, height + 0.038), (0.14, height + 0.055),
+                   (0, height + 0.060)), 22), LEATHER, OXBLOOD)
     it.breaks(14, inside=RAW_WOOD, seed=9)
     it.capsule((0, 0, 0.0), (0, 0, height), 0.12)
     it.solid((-0.16, -0.16, height - 0.035), (0.16, 0.16, height + 0.055))
@@ -93,10 +94,13 @@ def stool_leg():
 def round_table():
     it = Thing('RoundTable')
     height, radius = 0.74, 0.38
-    it.add(turned(((0, height - 0.035), (radius - 0.03, height - 0.035), (radius, height - 0.025), (radius, height - 0.006), (radius - 0.01, height), (0, height)), 32), WOOD, MAHOGANY)
-    it.add(turned(((0, 0.03), (0.05, 0.03), (0.035, 0.09), (0.032, 0.3), (0.045, 0.36), (0.032, 0.42), (0.032, 0.62), (0.09, height - 0.034), (0, height - 0.034)), 14), PAINT, IRON)
+    it.add(turned(((0, height - 0.035), (radius - 0.03, height - 0.035), (radius, height - 0.025), (radius, height - 0.006), (radius - 0.01, height),
+                   (0, height)), 32), WOOD, MAHOGANY)
+    it.add(turned(((0, 0.03), (0.05, 0.03), (0.035, 0.09), (0.032, 0.3), (0.045, 0.36), (0.032, 0.42), (0.032, 0.62), (0.09, height - 0.034),
+                   (0, height - 0.034)), 14), PAINT, IRON)
     for angle in range(0, 360, 90):
-        foot = [[(-w, y, z), (w, y, z), (w, y, z + t), (-w, y, z + t)] for y, z, w, t in ((0.0, 0.05, 0.028, 0.07), (0.14, 0.03, 0.024, 0.05), (0.27, 0.0, 0.028, 0.028), (0.31, 0.0, 0.02, 0.018))]
+        foot = [[(-w, y, z), (w, y, z), (w, y, z + t), (-w, y, z + t)] for y, z, w,
+                t in ((0.0, 0.05, 0.028, 0.07), (0.14, 0.03, 0.024, 0.05), (0.27, 0.0, 0.028, 0.028), (0.31, 0.0, 0.02, 0.018))]
         it.add(lofted(foot, smooth=False).at(yaw=angle + 45), PAINT, IRON)
     it.breaks(14, inside=RAW_WOOD, seed=8, stretch=(1, 1, 0.5))
     it.solid((-radius * 0.86, -radius * 0.86, height - 0.04), (radius * 0.86, radius * 0.86, height))

@@ -16,7 +16,8 @@ def napkin_box():
         it.add(block((-0.041, side * 0.040, 0.020), (0.041, side * 0.0432, 0.112), 0.004), PAINT, (0.035, 0.03, 0.035))
         it.add(block((-0.036, side * 0.040, 0.024), (0.036, side * 0.0445, 0.108), 0.003), PAINT, (0.80, 0.76, 0.68))
         for i, (lean, wide) in enumerate(((28, 0.030), (46, 0.034))):  # the next one sticks out
-            it.add(block((-wide, -0.0008, 0), (wide, 0.0008, 0.050), 0.0006).at(pitch=-side * lean).at(0, side * 0.043, 0.040 - i * 0.006), PAINT, (0.88, 0.84, 0.76))
+            it.add(block((-wide, -0.0008, 0), (wide, 0.0008, 0.050), 0.0006).at(pitch=-side * lean).at(0, side * 0.043, 0.040 - i * 0.006), PAINT,
+                   (0.88, 0.84, 0.76))
         it.add(block((-0.052, side * 0.0415, 0.098), (0.052, side * 0.0470, 0.113), 0.002), *chrome)
     it.breaks(8, inside=(PAINT, (0.80, 0.78, 0.74)), seed=3)
     it.solid((-0.055, -0.0425, 0), (0.055, 0.0425, 0.13))
@@ -35,7 +36,8 @@ def cash_register():
         for column in range(6):
             y, z = 0.165 - row * 0.027, 0.195 + row * 0.022
             tint = CREAM if column < 4 else OXBLOOD
-            it.add(turned(((0.004, 0), (0.004, 0.018), (0.0105, 0.019), (0.0105, 0.025), (0, 0.027)), 10).at((column - 2.5) * 0.055, y, z, pitch=-38), POLISHED, tint)
+            it.add(turned(((0.004, 0), (0.004, 0.018), (0.0105, 0.019), (0.0105, 0.025), (0, 0.027)), 10).at((column - 2.5) * 0.055, y, z, pitch=-38),
+                   POLISHED, tint)
     it.add(box(0.34, 0.12, 0.12, 0.02).at(0, -0.05, 0.395), BRASS, GOLD)
     it.add(block((-0.14, 0.008, 0.415), (0.14, 0.013, 0.49), 0.002), BULB, (1, 1, 1))
     it.add(swept(((0.19, 0.0, 0.22), (0.235, 0.0, 0.22), (0.235, 0.08, 0.30)), 0.009, 8), BRASS, STEEL)
@@ -86,7 +88,8 @@ def jukebox():
             it.part(f'part.button.{row + (6 if column < 0 else 0)}', key, (column * 0.042, front + 0.03, 1.075 - row * 0.0567))
     it.add(block((-0.05, front + 0.025, 0.693), (0.27, front + 0.034, 0.748), 0.002), PAINT, (0.03, 0.025, 0.02))
     it.marker('station', (0.11, front + 0.038, 0.7205), towards=(0, -1, 0))
-    it.part('part.button.play', Mesh().add(turned(((0.024, 0), (0.024, 0.016), (0.017, 0.022), (0, 0.023)), 14).at(pitch=-90), POLISHED, RED), (-0.105, front + 0.03, 0.7205))
+    it.part('part.button.play', Mesh().add(turned(((0.024, 0), (0.024, 0.016), (0.017, 0.022), (0, 0.023)), 14).at(pitch=-90), POLISHED, RED),
+            (-0.105, front + 0.03, 0.7205))
     knob = turned(((0.04, 0), (0.04, 0.018), (0.034, 0.026), (0, 0.027)), 18).at(pitch=-90)
     it.part('part.dial', Mesh().add(knob, BRASS, GOLD).add(block((-0.004, 0.026, 0.008), (0.004, 0.031, 0.034)), PAINT, OXBLOOD), (-0.21, front + 0.03, 0.7205))
     it.add(block((-0.29, front + 0.005, 0.14), (0.29, front + 0.015, 0.65)), PAINT, (0.20, 0.03, 0.02))

@@ -15,11 +15,13 @@ def music_box():
         it.add(lathe([(0, 0), (0.0105, 0), (0.013, 0.010), (0.009, 0.016), (0, 0.016)], 0.002, 14).at(half - 0.010, half - 0.010, -0.008).at(yaw=i * 90), *GILT)
         for z in (0.013, high - 0.006):
             it.add(rod((half + 0.0004, -half + 0.004, z), (half + 0.0004, half - 0.004, z), 0.0022, 6).at(yaw=i * 90), *GILT)
-        heart = [(0.022 * math.sin(t) ** 3, 0.0014 * (13 * math.cos(t) - 5 * math.cos(2 * t) - 2 * math.cos(3 * t) - math.cos(4 * t)) + 0.044) for t in np.linspace(0, 2 * math.pi, 26)[:-1]]
+        heart = [(0.022 * math.sin(t) ** 3, 0.0014 * (13 * math.cos(t) - 5 * math.cos(2 * t) - 2 * math.cos(3 * t) - math.cos(4 * t))
+                  + 0.044) for t in np.linspace(0, 2 * math.pi, 26)[:-1]]
         it.add(slab(heart, 0.0014, 0, 0).at(half + 0.0006, 0, 0).at(yaw=i * 90), *(GILT if i % 2 else WHITE))
     it.add(slab([(-half, 0.004), (half, 0.004), (half, 0.012), (-half, 0.012)], half * 2, 0.002, 0.002), *PINK)
     lid = Mesh().add(slab([(-half * 2, 0), (0, 0), (0, 0.012), (-half * 2, 0.012)], half * 2 + 0.004, 0.003, 0.005), *PINK)
-    lid.add(slab([(-half * 2 + 0.012, -0.0012), (-0.012, -0.0012), (-0.012, 0.0006), (-half * 2 + 0.012, 0.0006)], half * 2 - 0.024, 0, 0), Material('mirror', colour=(0.75, 0.80, 0.85), roughness=0.06, metal=1.0))
+    lid.add(slab([(-half * 2 + 0.012, -0.0012), (-0.012, -0.0012), (-0.012, 0.0006), (-half * 2 + 0.012, 0.0006)], half * 2 - 0.024, 0, 0),
+            Material('mirror', colour=(0.75, 0.80, 0.85), roughness=0.06, metal=1.0))
     for r in (0.020, 0.034):
         lid.add(hoop(r, 0.0016, 26).at(0, -half, 0.0125), *GILT)
     lid.add(ball(0.007, 12).at(0, -half, 0.015), *GILT)
@@ -50,9 +52,11 @@ def lifebuoy():
         it.add(arc(i * 90 + 13, i * 90 + 77), *((POLISHED, (0.88, 0.10, 0.015))))
         it.add(arc(i * 90 - 13, i * 90 + 13, 1.015), *WHITE)
         a, b = math.radians(i * 90), math.radians(i * 90 + 90)
-        slack = [((ring + thick + 0.006 + 0.022 * math.sin(math.pi * k)) * math.cos(a + (b - a) * k), (ring + thick + 0.006 + 0.022 * math.sin(math.pi * k)) * math.sin(a + (b - a) * k), thick * 0.75 - 0.012 * math.sin(math.pi * k)) for k in np.linspace(0, 1, 9)]
+        slack = [((ring + thick + 0.006 + 0.022 * math.sin(math.pi * k)) * math.cos(a + (b - a) * k), (ring + thick + 0.006
+            + 0.022 * math.sin(math.pi * k)) * math.sin(a + (b - a) * k), thick * 0.75 - 0.012 * math.sin(math.pi * k)) for k in np.linspace(0, 1, 9)]
         it.add(bar(slack, 0.0052, 8, smooth=1), GRAIN, (0.95, 0.88, 0.72))
-    it.add(letters('LAST', 0.040).at(pitch=-90).at(0, ring - 0.014, thick * 1.5 + 0.0005) + letters('ORDERS', 0.040).at(pitch=-90).at(0, -ring - 0.014, thick * 1.5 + 0.0005), *INK)
+    it.add(letters('LAST', 0.040).at(pitch=-90).at(0, ring - 0.014, thick * 1.5 + 0.0005)
+           + letters('ORDERS', 0.040).at(pitch=-90).at(0, -ring - 0.014, thick * 1.5 + 0.0005), *INK)
     for i in range(12):
         a = math.radians(i * 30 + 15)
         it.ball((ring * math.cos(a), ring * math.sin(a), thick * 0.75), thick * 0.86)
@@ -69,14 +73,17 @@ def bottle_bank():
     wide, deep, high = 0.30, 0.24, 1.20
     it.add(slab([(-deep, 0.04), (deep, 0.04), (deep, high), (-deep, high)], wide * 2, 0.012, 0.05), *GREEN)
     it.add(slab([(-deep - 0.012, 0), (deep + 0.012, 0), (deep + 0.012, 0.05), (-deep - 0.012, 0.05)], wide * 2 + 0.024, 0.006, 0.01), *DARK)
-    it.add(slab([(-deep - 0.008, high - 0.05), (deep + 0.008, high - 0.05), (deep + 0.008, high - 0.02), (-deep - 0.008, high - 0.02)], wide * 2 + 0.016, 0.004, 0.008), *YELLOW)
+    it.add(slab([(-deep - 0.008, high - 0.05), (deep + 0.008, high - 0.05), (deep + 0.008, high - 0.02), (-deep - 0.008, high - 0.02)],
+                wide * 2 + 0.016, 0.004, 0.008), *YELLOW)
     front = -deep
     mouth = 0.86
-    it.add(laid(lathe([(0.112, -0.004), (0.150, -0.004), (0.150, 0.020), (0.122, 0.030), (0.112, 0.022), (0.112, -0.004)], 0.004, 34), (0, front, mouth), -Y), *STEELS)
+    it.add(laid(lathe([(0.112, -0.004), (0.150, -0.004), (0.150, 0.020), (0.122, 0.030), (0.112, 0.022), (0.112, -0.004)], 0.004, 34),
+                (0, front, mouth), -Y), *STEELS)
     it.add(laid(lathe([(0, 0), (0.112, 0), (0.112, 0.0025), (0, 0.0025)], 0, 30), (0, front, mouth), -Y), *INK)
     for i in range(14):
         a = i * 2 * math.pi / 14
-        it.add(slab([(0.060, -0.020), (0.110, -0.024), (0.110, 0.024), (0.060, 0.020)], 0.003, 0.001, 0.002).at(yaw=-90).at(roll=math.degrees(a)).at(0, front - 0.012, mouth), *DARK)
+        it.add(slab([(0.060, -0.020), (0.110, -0.024), (0.110, 0.024), (0.060, 0.020)], 0.003, 0.001,
+                    0.002).at(yaw=-90).at(roll=math.degrees(a)).at(0, front - 0.012, mouth), *DARK)
     it.add(letters('GLASS ONLY', 0.070).at(0, front - 0.0006, 1.055), *WHITE)
     it.add(letters('3 BOTTLES = 1 COIN', 0.040).at(0, front - 0.0006, 0.625), *YELLOW)
     for x in (-0.21, 0.21):

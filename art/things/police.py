@@ -38,7 +38,8 @@ def riot_helmet():
     for i in range(18):
         a = i * math.pi / 9
         if i % 2 and ears + 0.2 < a < 2 * math.pi - ears - 0.2:
-            it.add(slab([(-0.012, -0.006), (0.012, -0.006), (0.012, 0.006), (-0.012, 0.006)], 0.002, 0.0005, 0.001).at(pitch=90).at(0, 0.1428, 0).at(yaw=math.degrees(a)).scaled(1, 1.20, 1).at(0, 0, -0.036), *BLACK)
+            it.add(slab([(-0.012, -0.006), (0.012, -0.006), (0.012, 0.006), (-0.012, 0.006)], 0.002, 0.0005,
+                        0.001).at(pitch=90).at(0, 0.1428, 0).at(yaw=math.degrees(a)).scaled(1, 1.20, 1).at(0, 0, -0.036), *BLACK)
     for s in (-1, 1):
         it.add(laid(lathe([(0, -0.006), (0.026, -0.006), (0.026, 0.008), (0.012, 0.012), (0, 0.012)], 0.003, 18), (s * 0.139, 0.012, -0.012), (s, 0, 0)), *DARK)
         it.add(bar([(s * 0.125, 0.00, -0.080), (s * 0.096, 0.030, -0.160), (s * 0.030, 0.052, -0.196), (0, 0.056, -0.200)], (0.009, 0.0022), 8, 3), *BLACK)
@@ -54,7 +55,8 @@ def riot_helmet():
             path.append(path[-1] + np.array((math.cos(a), math.sin(a))) * random.uniform(0.012, 0.030))
         path = [p for p in path if abs(p[0]) < 0.125 and -0.145 < p[1] < -0.005]
         if len(path) > 1:
-            cracks.add(bar([(p[0], 1.20 * math.sqrt(0.1545 ** 2 - p[0] ** 2), p[1]) for p in path], [0.0004 - 0.0003 * k / (len(path) - 1) for k in range(len(path))], 4, smooth=1), *WHITE)
+            cracks.add(bar([(p[0], 1.20 * math.sqrt(0.1545 ** 2 - p[0] ** 2), p[1]) for p in path],
+                           [0.0004 - 0.0003 * k / (len(path) - 1) for k in range(len(path))], 4, smooth=1), *WHITE)
     it.part('part.visor', visor)
     it.part('part.cracks', cracks)
     it.marker('wear', (0, 0, 0.030))

@@ -16,13 +16,15 @@ BLACKENED, PINK = (STEELY, (0.075, 0.08, 0.10)), (PAINT, (0.85, 0.10, 0.34))
 def dart():
     """Twice as large as in any pub. Points forward, as it flies."""
     it = Thing('Dart')
-    it.add(laid(lathe([(0, 0), (0.0085, 0), (0.0105, 0.012), (0.0105, 0.060), (0.0055, 0.078), (0, 0.078)], 0.002, 16, lambda a, z: 1 + (0.07 * math.sin(z * 900) if 0.01 < z < 0.062 else 0)), (0, 0, 0)), *GILT)
+    it.add(laid(lathe([(0, 0), (0.0085, 0), (0.0105, 0.012), (0.0105, 0.060), (0.0055, 0.078), (0, 0.078)], 0.002, 16,
+                      lambda a, z: 1 + (0.07 * math.sin(z * 900) if 0.01 < z < 0.062 else 0)), (0, 0, 0)), *GILT)
     it.add(laid(lathe([(0.0042, 0), (0.0030, 0.040), (0.0004, 0.058), (0, 0.058)], 0.0005, 10), (0, 0.076, 0)), *STEELS)
     it.add(laid(lathe([(0, 0), (0.0045, 0), (0.0065, 0.055), (0, 0.055)], 0.001, 10), (0, -0.054, 0)), *DARK)
     fin = [(-0.030, 0.003), (-0.048, 0.030), (-0.105, 0.034), (-0.112, 0.026), (-0.092, 0.003)]
     for i in range(4):
         it.add(slab(fin, 0.0022, 0.0006, 0.006).at(roll=45 + i * 90), *(RED if i % 2 else CREAMY))
-        it.add(slab([(-0.052, 0.012), (-0.056, 0.026), (-0.066, 0.027), (-0.062, 0.012)], 0.0026, 0.0002, 0.001).at(roll=45 + i * 90), *(CREAMY if i % 2 else RED))
+        it.add(slab([(-0.052, 0.012), (-0.056, 0.026), (-0.066, 0.027), (-0.062, 0.012)], 0.0026, 0.0002, 0.001).at(roll=45 + i * 90),
+               *(CREAMY if i % 2 else RED))
     it.marker('tip', (0, 0.134, 0))
     it.capsule((0, -0.10, 0), (0, 0.12, 0), 0.012)
     it.grip((0, -0.090, -0.032))  # by the fingertips
@@ -52,7 +54,8 @@ def boomerang():
 def ninja_star():
     """Flat in the hand, spins about its short axis. Four points, each `marker.tip`."""
     it = Thing('NinjaStar')
-    outline = lambda size, inner: [(size * (1 if i % 2 == 0 else inner) * math.sin(i * math.pi / 4), size * (1 if i % 2 == 0 else inner) * math.cos(i * math.pi / 4)) for i in range(8)]
+    outline = lambda size, inner: [(size * (1 if i % 2 == 0 else inner) * math.sin(i * math.pi / 4),
+                                    size * (1 if i % 2 == 0 else inner) * math.cos(i * math.pi / 4)) for i in range(8)]
     ring = lambda size, inner, z: [(x, y, z) for x, y in outline(size, inner)]
     body = lofted([ring(0.072, 0.42, -0.0058), ring(0.098, 0.34, 0.0), ring(0.072, 0.42, 0.0058)], closed_ends=False, smooth=False)
     top, face = decal(outline(0.072, 0.42)), decal(outline(0.060, 0.44))

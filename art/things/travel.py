@@ -41,11 +41,13 @@ def suitcase(name, tint, seed):
 def pack(pieces, seed):
     """Shirts, socks and underpants: each a piece that flies like the shell."""
     random = np.random.default_rng(seed + 70)
-    socks, pants = [(-0.03, 0.10), (0.03, 0.10), (0.032, 0.0), (0.085, -0.03), (0.08, -0.065), (-0.02, -0.06), (-0.035, 0.0)], [(-0.13, 0.06), (0.13, 0.06), (0.135, -0.03), (0.04, -0.02), (0, -0.07), (-0.04, -0.02), (-0.135, -0.03)]
+    socks, pants = [(-0.03, 0.10), (0.03, 0.10), (0.032, 0.0), (0.085, -0.03), (0.08, -0.065), (-0.02, -0.06), (-0.035, 0.0)], [(-0.13, 0.06),
+        (0.13, 0.06), (0.135, -0.03), (0.04, -0.02), (0, -0.07), (-0.04, -0.02), (-0.135, -0.03)]
     shirt = [(-0.05, 0.14), (0.05, 0.14), (0.17, 0.08), (0.14, 0.01), (0.09, 0.04), (0.09, -0.15), (-0.09, -0.15), (-0.09, 0.04), (-0.14, 0.01), (-0.17, 0.08)]
     for i, outline in enumerate((shirt, pants, socks, shirt, socks, pants)):
         cloth = bent(slab([(x, y) for x, y in outline[::-1]], 0.012, 0.004, 0.012), lambda p: p + np.array((0, 0.03, 0)) * np.sin(p[..., :1] * 24))
-        pieces.add(Node(f'piece.{len(pieces.children):02}', Mesh().add(cloth, LEATHERY, CLOTHES[(i + seed) % len(CLOTHES)]), (0, random.uniform(-0.08, 0.08), 0.16 + i * 0.08)))
+        pieces.add(Node(f'piece.{len(pieces.children):02}', Mesh().add(cloth, LEATHERY, CLOTHES[(i + seed) % len(CLOTHES)]),
+                        (0, random.uniform(-0.08, 0.08), 0.16 + i * 0.08)))
 
 
 def case():
@@ -97,15 +99,23 @@ def security_tray():
         for shape, paint in shapes:
             mesh.add(shape, *paint)
         loose.append(it.part(f'loose.{name}', mesh, at))
-    thing('keys', (-0.17, 0.08, 0.016), (hoop(0.026, 0.003).at(0, 0, 0.003), STEEL), *((slab([(-0.007, 0), (0.007, 0), (0.007, 0.055), (0, 0.062), (-0.007, 0.055)], 0.004, 0.001).at(pitch=90).at(0, 0.02, 0.003).at(yaw=a), (STEELY, (0.72, 0.50, 0.16))) for a in (-25, 10, 48)))
-    thing('watch', (0.16, 0.09, 0.016), (lathe([(0, 0), (0.024, 0), (0.024, 0.010), (0, 0.012)], 0.002, 18), (STEELY, (0.80, 0.55, 0.15))), (block((-0.010, -0.09, 0), (0.010, 0.09, 0.005), 0.002), BLACK))
-    thing('belt', (0.0, -0.06, 0.018), (bar([(0.055 * math.cos(a) * (1 - a * 0.04), 0.055 * math.sin(a) * (1 - a * 0.04), 0.018) for a in np.linspace(0, 11, 40)], (0.0025, 0.018), 6, 3), (LEATHERY, (0.22, 0.09, 0.035))),
+    thing('keys', (-0.17, 0.08, 0.016), (hoop(0.026, 0.003).at(0, 0, 0.003), STEEL),
+          *((slab([(-0.007, 0), (0.007, 0), (0.007, 0.055), (0, 0.062), (-0.007, 0.055)], 0.004, 0.001).at(pitch=90).at(0, 0.02, 0.003).at(yaw=a),
+             (STEELY, (0.72, 0.50, 0.16))) for a in (-25, 10, 48)))
+    thing('watch', (0.16, 0.09, 0.016), (lathe([(0, 0), (0.024, 0), (0.024, 0.010), (0, 0.012)], 0.002, 18), (STEELY, (0.80, 0.55, 0.15))),
+          (block((-0.010, -0.09, 0), (0.010, 0.09, 0.005), 0.002), BLACK))
+    thing('belt', (0.0, -0.06, 0.018), (bar([(0.055 * math.cos(a) * (1 - a * 0.04), 0.055 * math.sin(a) * (1 - a * 0.04),
+                                              0.018) for a in np.linspace(0, 11, 40)], (0.0025, 0.018), 6, 3), (LEATHERY, (0.22, 0.09, 0.035))),
           (block((0.040, -0.006, 0), (0.075, 0.006, 0.040), 0.003), STEEL))
-    thing('teeth', (-0.12, -0.09, 0.016), (bar([(0.030 * math.cos(a), 0.036 * math.sin(a), 0.008) for a in np.linspace(0, math.pi, 14)], (0.009, 0.008), 8, 3), (POLISHED, (0.80, 0.24, 0.26))),
-          *((block((-0.005, -0.005, 0.012), (0.005, 0.005, 0.026), 0.002).at(0.030 * math.cos(a), 0.036 * math.sin(a), 0), (POLISHED, (0.86, 0.82, 0.70))) for a in np.linspace(0.15, math.pi - 0.15, 8)))
-    thing('phone', (0.10, -0.10, 0.016), (block((-0.035, -0.07, 0), (0.035, 0.07, 0.010), 0.005), BLACK), (block((-0.030, -0.062, 0.010), (0.030, 0.062, 0.0108)), (POLISHED, (0.03, 0.09, 0.16))))
+    thing('teeth', (-0.12, -0.09, 0.016), (bar([(0.030 * math.cos(a), 0.036 * math.sin(a), 0.008) for a in np.linspace(0, math.pi, 14)],
+                                               (0.009, 0.008), 8, 3), (POLISHED, (0.80, 0.24, 0.26))),
+          *((block((-0.005, -0.005, 0.012), (0.005, 0.005, 0.026), 0.002).at(0.030 * math.cos(a), 0.036 * math.sin(a), 0),
+             (POLISHED, (0.86, 0.82, 0.70))) for a in np.linspace(0.15, math.pi - 0.15, 8)))
+    thing('phone', (0.10, -0.10, 0.016), (block((-0.035, -0.07, 0), (0.035, 0.07, 0.010), 0.005), BLACK),
+          (block((-0.030, -0.062, 0.010), (0.030, 0.062, 0.0108)), (POLISHED, (0.03, 0.09, 0.16))))
     for i, (x, y) in enumerate(((0.02, 0.09), (0.05, 0.11), (0.035, 0.07), (-0.04, 0.12))):
-        thing(f'coin{i}', (x, y, 0.014), (lathe([(0, 0), (0.013, 0), (0.013, 0.003), (0, 0.003)], 0.0005, 14), (STEELY, (0.78, 0.56, 0.18) if i % 2 else (0.60, 0.60, 0.62))))
+        thing(f'coin{i}', (x, y, 0.014), (lathe([(0, 0), (0.013, 0), (0.013, 0.003), (0, 0.003)], 0.0005, 14),
+                                          (STEELY, (0.78, 0.56, 0.18) if i % 2 else (0.60, 0.60, 0.62))))
     it.solid((-w, -d, 0), (w, d, 0.02))
     for side in (-1, 1):
         it.solid((side * w, -d, 0), (side * (w - 0.02), d, h))

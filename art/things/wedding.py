@@ -112,7 +112,8 @@ def wedding_cake():
         count = 10 - floor * 2
         for i in range(count):
             a0, a1 = 2 * np.pi * i / count, 2 * np.pi * (i + 1) / count
-            swag = [((r + 0.012) * np.sin(a), (r + 0.012) * np.cos(a), z + high - 0.035 - 0.05 * np.sin(np.pi * t)) for t in np.linspace(0, 1, 5) for a in (a0 + (a1 - a0) * t,)]
+            swag = [((r + 0.012) * np.sin(a), (r + 0.012) * np.cos(a),
+                     z + high - 0.035 - 0.05 * np.sin(np.pi * t)) for t in np.linspace(0, 1, 5) for a in (a0 + (a1 - a0) * t,)]
             it.add(swept(swag, 0.011, 4), PAINT, (0.88, 0.42, 0.55))
             it.add(ball(0.019, 6).at((r + 0.01) * np.sin(a0), (r + 0.01) * np.cos(a0), z + high - 0.03), PAINT, GOLD)
         for i in range(count * 2):
@@ -124,7 +125,8 @@ def wedding_cake():
             rose(it, r * 0.93 * np.sin(a), r * 0.93 * np.cos(a), z + high + 0.018, 0.034, ROSE if k % 2 else (0.9, 0.55, 0.62))
         z += high
     for x, suit in ((-0.035, (0.03, 0.035, 0.08)), (0.035, (0.92, 0.9, 0.92))):  # she is holding him up
-        skirt = ((0, z), (0.034, z), (0.012, z + 0.08), (0.018, z + 0.1), (0, z + 0.11)) if x > 0 else ((0, z), (0.016, z), (0.014, z + 0.06), (0.02, z + 0.1), (0, z + 0.11))
+        skirt = ((0, z), (0.034, z), (0.012, z + 0.08), (0.018, z + 0.1), (0, z + 0.11)) if x > 0 else ((0, z), (0.016, z), (0.014, z + 0.06),
+            (0.02, z + 0.1), (0, z + 0.11))
         it.add(turned(skirt, 10).at(x, 0, 0), PAINT, suit)
         it.add(ball(0.015, 8).at(x, 0, z + 0.122), PAINT, (0.72, 0.44, 0.32))
     it.breaks(16, inside=(PAINT, (0.62, 0.34, 0.15)), seed=5, stretch=(1, 1, 1.6))
@@ -143,13 +145,16 @@ def boombox():
     for x in (-0.165, 0.165):
         speaker = turned(((0.088, 0), (0.088, 0.012), (0.074, 0.01), (0.03, -0.012), (0.024, 0.004), (0, 0.01)), 20)
         it.add(speaker.at(pitch=90).at(x, -0.083, 0.12), BRASS, (0.34, 0.34, 0.38))
-        it.add(swept([(x + 0.062 * np.cos(a), -0.094, 0.12 + 0.062 * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 17)[:-1]], 0.004, 5, closed=True), PAINT, GOLD)
+        it.add(swept([(x + 0.062 * np.cos(a), -0.094, 0.12 + 0.062 * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 17)[:-1]], 0.004, 5, closed=True),
+               PAINT, GOLD)
     it.add(block((-0.062, -0.092, 0.05), (0.062, -0.08, 0.13), 0.004), POLISHED, (0.25, 0.26, 0.3))
     it.part('part.button.play', Mesh().add(block((-0.026, -0.012, -0.01), (0.026, 0, 0.01), 0.002), PAINT, (0.85, 0.12, 0.1)), (-0.034, -0.083, 0.036))
     knob = turned(((0.014, 0), (0.014, 0.012), (0, 0.014)), 14).at(pitch=90)
-    it.part('part.dial', Mesh().add(knob, BRASS, GOLD).add(block((-0.002, -0.016, 0.002), (0.002, -0.013, 0.012)), PAINT, (0.1, 0.1, 0.1)), (0.04, -0.083, 0.036))
+    it.part('part.dial', Mesh().add(knob, BRASS, GOLD).add(block((-0.002, -0.016, 0.002), (0.002, -0.013, 0.012)), PAINT, (0.1, 0.1, 0.1)),
+            (0.04, -0.083, 0.036))
     for i in range(9):
-        it.add(block((-0.06 + i * 0.0134, -0.094, 0.15), (-0.051 + i * 0.0134, -0.083, 0.16 + 0.012 * (i * 7 % 5)), 0.001), NEON['green'] if i < 6 else NEON['red'])
+        it.add(block((-0.06 + i * 0.0134, -0.094, 0.15), (-0.051 + i * 0.0134, -0.083, 0.16 + 0.012 * (i * 7 % 5)), 0.001),
+               NEON['green'] if i < 6 else NEON['red'])
     it.add(block((-0.2, -0.092, 0.225), (0.2, -0.083, 0.24), 0.002), PAINT, GOLD)
     it.add(swept(((-0.22, 0, 0.25), (-0.22, 0, 0.33), (0.22, 0, 0.33), (0.22, 0, 0.25)), 0.013, 8), BRASS, STEEL)
     it.add(swept(((0.2, 0.05, 0.27), (0.44, 0.06, 0.62)), 0.004, 5), BRASS, STEEL)
@@ -203,15 +208,18 @@ def scaffold_top():
 
 
 HULL = (  # y, half width, underside, top: from the tail's root to the nose
-    (-1.9, 0.16, 1.25, 1.62), (-1.3, 0.52, 0.80, 1.95), (-0.5, 0.80, 0.46, 2.10), (0.5, 0.84, 0.40, 2.08), (1.3, 0.72, 0.46, 1.72), (1.9, 0.46, 0.60, 1.22), (2.15, 0.14, 0.78, 0.98))
+    (-1.9, 0.16, 1.25, 1.62), (-1.3, 0.52, 0.80, 1.95), (-0.5, 0.80, 0.46, 2.10), (0.5, 0.84, 0.40, 2.08), (1.3, 0.72, 0.46, 1.72),
+    (1.9, 0.46, 0.60, 1.22), (2.15, 0.14, 0.78, 0.98))
 
 
 def helicopter():
     """The police, where no car can go."""
     it, dark, white = Thing('Helicopter'), (0.012, 0.016, 0.035), (0.72, 0.73, 0.76)
-    hull = [[(half * np.sin(a) * (1 if abs(np.cos(a)) < 0.9 else 0.9), y, (low + high) / 2 + (high - low) / 2 * np.cos(a)) for a in np.linspace(0, 2 * np.pi, 15)[:-1]] for y, half, low, high in HULL]
+    hull = [[(half * np.sin(a) * (1 if abs(np.cos(a)) < 0.9 else 0.9), y,
+              (low + high) / 2 + (high - low) / 2 * np.cos(a)) for a in np.linspace(0, 2 * np.pi, 15)[:-1]] for y, half, low, high in HULL]
     it.add(lofted(hull), POLISHED, dark)
-    glass = [[(half * 1.012 * np.sin(a), y + 0.02, (low + high) / 2 + 0.1 + (high - low) / 2 * 0.93 * np.cos(a)) for a in np.linspace(-1.35, 1.35, 9)] for y, half, low, high in HULL[3:6]]
+    glass = [[(half * 1.012 * np.sin(a), y + 0.02, (low + high) / 2 + 0.1
+               + (high - low) / 2 * 0.93 * np.cos(a)) for a in np.linspace(-1.35, 1.35, 9)] for y, half, low, high in HULL[3:6]]
     it.add(lofted(glass, closed_ends=False), POLISHED, (0.05, 0.09, 0.13))
     it.add(swept(((0, -1.7, 1.48), (0, -3.2, 1.62), (0, -5.2, 1.78)), (0.22, 0.14, 0.08), 10), POLISHED, white)
     it.add(cut_out([(-0.45, 0), (0.1, 0), (0.45, 0.95), (0.1, 0.95)], 0.06).at(yaw=90).at(0.03, -5.2, 1.6), POLISHED, white)
@@ -243,7 +251,8 @@ def air_mattress():
     it = Thing('AirMattress')
     for i in range(5):
         x = (i - 2) * 0.145
-        it.add(swept([(x, -0.98, 0.075), (x, -0.93, 0.075), (x, 0.88, 0.075), (x, 0.94, 0.075)], (0.045, 0.075, 0.075, 0.045), 10), POLISHED, ROSE if i % 2 else IVORY)
+        it.add(swept([(x, -0.98, 0.075), (x, -0.93, 0.075), (x, 0.88, 0.075), (x, 0.94, 0.075)], (0.045, 0.075, 0.075, 0.045), 10), POLISHED,
+               ROSE if i % 2 else IVORY)
     it.add(swept([(-0.36, 0.74, 0.15), (-0.30, 0.74, 0.15), (0.30, 0.74, 0.15), (0.36, 0.74, 0.15)], (0.05, 0.085, 0.085, 0.05), 10), POLISHED, ROSE)
     it.add(rod(0.016, 0.05, 8).at(0.29, -0.90, 0.13), PAINT, ICING)
     it.solid((-0.36, -1.0, 0), (0.36, 0.95, 0.15))

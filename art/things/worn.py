@@ -21,9 +21,11 @@ def smoke(name, long, fat, body, band, ash, grip=None):
     it = Thing(name)
     body(it)
     band(it)
-    ember = Mesh().add(laid(lathe([(fat * 0.94, -0.002), (fat * 1.01, 0), (fat * 0.99, fat * 0.45), (fat * 0.88, fat * 0.55)], fat * 0.05, 18, lambda a, z: 1 + 0.03 * math.sin(a * 7 + z * 900)), (0, 0, 0)), glowing('ember', (1.0, 0.07, 0.005), 1.1))
+    ember = Mesh().add(laid(lathe([(fat * 0.94, -0.002), (fat * 1.01, 0), (fat * 0.99, fat * 0.45), (fat * 0.88, fat * 0.55)], fat * 0.05, 18,
+                                  lambda a, z: 1 + 0.03 * math.sin(a * 7 + z * 900)), (0, 0, 0)), glowing('ember', (1.0, 0.07, 0.005), 1.1))
     it.part('part.ember', ember, (0, long, 0))
-    it.add(laid(lathe([(fat * 0.90, 0), (fat * 0.95, fat * 0.2), (fat * 0.90, ash * 0.75), (fat * 0.55, ash), (0, ash * 1.02)], fat * 0.1, 18, lambda a, z: 1 + 0.05 * math.sin(a * 4 + z * 500) + 0.03 * math.sin(a * 9)), (0, long + fat * 0.25, 0)), PAINT, (0.36, 0.34, 0.32))
+    it.add(laid(lathe([(fat * 0.90, 0), (fat * 0.95, fat * 0.2), (fat * 0.90, ash * 0.75), (fat * 0.55, ash), (0, ash * 1.02)], fat * 0.1, 18,
+                      lambda a, z: 1 + 0.05 * math.sin(a * 4 + z * 500) + 0.03 * math.sin(a * 9)), (0, long + fat * 0.25, 0)), PAINT, (0.36, 0.34, 0.32))
     it.marker('wear', (0, 0.010, 0))
     it.marker('mouth', (0, 0, 0))
     it.marker('tip', (0, long + ash, 0))
@@ -44,20 +46,24 @@ def cigarette():
         random = np.random.default_rng(3)
         for _ in range(16):
             a, y = random.uniform(0, 7), random.uniform(0.006, 0.037)
-            it.add(laid(lathe([(0.0007, 0), (0, 0.0003)], 0, 5), (0.0087 * math.cos(a), y, 0.0087 * math.sin(a)), (math.cos(a), 0, math.sin(a))), PAINT, (0.55, 0.18, 0.03))
+            it.add(laid(lathe([(0.0007, 0), (0, 0.0003)], 0, 5), (0.0087 * math.cos(a), y, 0.0087 * math.sin(a)), (math.cos(a), 0, math.sin(a))),
+                   PAINT, (0.55, 0.18, 0.03))
     smoke('Cigarette', 0.118, 0.0086, body, band, 0.022, grip=(0, -0.030, -0.056))
 
 
 def big_cigar():
     """As long as a forearm."""
     def body(it):
-        it.add(laid(lathe([(0, 0), (0.011, 0.001), (0.020, 0.028), (0.0285, 0.130), (0.0270, 0.262), (0, 0.262)], 0.004, 24, lambda a, z: 1 + 0.035 * ((a / (2 * math.pi) + z * 15) % 1)), (0, 0, 0)), PAINT, (0.15, 0.055, 0.022))
+        it.add(laid(lathe([(0, 0), (0.011, 0.001), (0.020, 0.028), (0.0285, 0.130), (0.0270, 0.262), (0, 0.262)], 0.004, 24,
+                          lambda a, z: 1 + 0.035 * ((a / (2 * math.pi) + z * 15) % 1)), (0, 0, 0)), PAINT, (0.15, 0.055, 0.022))
 
     def band(it):
-        it.add(laid(lathe([(0.0255, 0.088), (0.0280, 0.0885), (0.0298, 0.1395), (0.0275, 0.140), (0.0255, 0.088)], 0.0006, 26), (0, 0, 0)), POLISHED, (0.02, 0.20, 0.10))
+        it.add(laid(lathe([(0.0255, 0.088), (0.0280, 0.0885), (0.0298, 0.1395), (0.0275, 0.140), (0.0255, 0.088)], 0.0006, 26), (0, 0, 0)), POLISHED,
+               (0.02, 0.20, 0.10))
         for y, r in ((0.086, 0.0268), (0.137, 0.0285)):
             it.add(laid(lathe([(r, y), (r + 0.0022, y + 0.0006), (r + 0.0024, y + 0.0046), (r, y + 0.0052), (r, y)], 0.0005, 26), (0, 0, 0)), *GILT)
-        badge = bent(sign([(0.026 * math.cos(t), 0.020 * math.sin(t)) for t in np.linspace(0, 2 * math.pi, 24, endpoint=False)]).at(yaw=-90), lambda p: p + np.column_stack((-p[:, 2] ** 2 * 16, 0 * p[:, 0], 0 * p[:, 0])))
+        badge = bent(sign([(0.026 * math.cos(t), 0.020 * math.sin(t)) for t in np.linspace(0, 2 * math.pi, 24, endpoint=False)]).at(yaw=-90),
+                     lambda p: p + np.column_stack((-p[:, 2] ** 2 * 16, 0 * p[:, 0], 0 * p[:, 0])))
         word = bent(letters('EL JEFE', 0.0150).at(0, -0.0008, -0.0075, yaw=-90), lambda p: p + np.column_stack((-p[:, 2] ** 2 * 16, 0 * p[:, 0], 0 * p[:, 0])))
         it.add(mirrored(badge.at(0.0301, 0.114, 0)), *GILT)
         it.add(word.at(0.0312, 0.114, 0) + word.at(yaw=180).at(-0.0312, 0.114, 0), *RED)
@@ -71,7 +77,8 @@ def frames(it, lens, frame, paint, arms):
     for s in (-1, 1):
         rim = [(s * a, 0, b) for a, b in lens]
         it.add(tilt(bar(rim, [frame] * len(rim), 8, 2.6, smooth=2, closed=True), s), *paint)
-        path = [(s * 0.097, -0.008, 0.020), (s * 0.109, -0.018, 0.021), (s * 0.116, -0.060, 0.019), (s * 0.119, -0.130, 0.012), (s * 0.118, -0.160, -0.012), (s * 0.116, -0.172, -0.034)]
+        path = [(s * 0.097, -0.008, 0.020), (s * 0.109, -0.018, 0.021), (s * 0.116, -0.060, 0.019), (s * 0.119, -0.130, 0.012),
+                (s * 0.118, -0.160, -0.012), (s * 0.116, -0.172, -0.034)]
         it.add(bar(path, [(0.0035, 0.007), (0.0035, 0.0085), (0.0030, 0.0070), (0.0032, 0.0055), (0.0036, 0.0055), (0.0036, 0.0060)], 10, 3), *arms)
     it.add(bar([(-0.014, 0.002, 0.008), (0, 0.006, 0.014), (0.014, 0.002, 0.008)], (0.0045, 0.0055), 10, 2.5), *paint)
     it.marker('wear', (0, -0.034, 0))
@@ -86,7 +93,8 @@ def frames(it, lens, frame, paint, arms):
 def sunglasses():
     """Who wears them himself looks through: `part.lenses` is only for others."""
     it, lenses = Thing('Sunglasses'), Mesh()
-    drop = spline([(0.036, 0.026), (0.002, 0.030), (-0.030, 0.026), (-0.034, 0.004), (-0.020, -0.026), (0.010, -0.032), (0.034, -0.014), (0.041, 0.008)], 2, closed=True)
+    drop = spline([(0.036, 0.026), (0.002, 0.030), (-0.030, 0.026), (-0.034, 0.004), (-0.020, -0.026), (0.010, -0.032), (0.034, -0.014),
+                   (0.041, 0.008)], 2, closed=True)
     tilt = frames(it, drop, (0.0045, 0.0050), (POLISHED, (0.92, 0.50, 0.01)), (POLISHED, (0.92, 0.50, 0.01)))
     for s in (-1, 1):
         disc = front(slab([(s * a * 0.97, b * 0.97) for a, b in drop], 0.0030, 0.001, 0.002))
@@ -121,7 +129,8 @@ def face(it, paint, inside, holes, chin=0.0, brow=0.0):
     def at(u, v):
         x = wide * np.sin(u * 1.25) * np.sqrt(np.maximum(1 - (v * 0.80) ** 2.0, 0.02)) * (1 - chin * np.maximum(-v, 0) ** 2)
         z = up + high * v * 0.78
-        y = back + deep * np.sqrt(np.maximum(1 - (x / wide * 0.93) ** 2 - (v * 0.72) ** 2 * 0.75, 0.02)) + brow * np.exp(-((v - 0.42) / 0.12) ** 2) * np.cos(u * 1.2)
+        y = back + deep * np.sqrt(np.maximum(1 - (x / wide * 0.93) ** 2 - (v * 0.72) ** 2 * 0.75,
+                                             0.02)) + brow * np.exp(-((v - 0.42) / 0.12) ** 2) * np.cos(u * 1.2)
         return x, y, z
     sheet = panel(at, np.linspace(1, -1, 25), np.linspace(-1, 1, 21), 0.004)
     skin, rim = sheet, []
@@ -144,7 +153,8 @@ def face(it, paint, inside, holes, chin=0.0, brow=0.0):
         n = unit(np.cross(p[a, b + 1] - p[a, b - 1], p[a + 1, b] - p[a - 1, b]))
         n = n if n[1] > 0 else -n
         return np.array((x, p[a, b, 1], z)) + n * lift, n
-    band = [(0.118, -0.075, 0.045), (0.128, -0.13, 0.05), (0.085, -0.235, 0.055), (0, -0.262, 0.058), (-0.085, -0.235, 0.055), (-0.128, -0.13, 0.05), (-0.118, -0.075, 0.045)]
+    band = [(0.118, -0.075, 0.045), (0.128, -0.13, 0.05), (0.085, -0.235, 0.055), (0, -0.262, 0.058), (-0.085, -0.235, 0.055), (-0.128, -0.13, 0.05),
+            (-0.118, -0.075, 0.045)]
     it.add(bar(band, (0.0050, 0.0014), 6, 3), *WHITE)
     it.marker('wear', (0, 0, 0))
     it.solid((-0.11, -0.06, -0.11), (0.11, 0.07, 0.15))
@@ -158,12 +168,14 @@ def pig_mask():
     pink, deep = (POLISHED, (0.88, 0.30, 0.32)), (POLISHED, (0.55, 0.09, 0.12))
     on = face(it, pink, deep, [(s * 0.046, 0.052, 0.019, 0.024, 0) for s in (-1, 1)], chin=0.1)
     snout, _ = on(0, -0.004)
-    it.add(laid(lathe([(0, -0.02), (0.045, -0.02), (0.041, 0.015), (0.043, 0.034), (0.036, 0.040), (0, 0.038)], 0.006, 28), tuple(snout)).scaled(1, 1, 1), *pink)
+    it.add(laid(lathe([(0, -0.02), (0.045, -0.02), (0.041, 0.015), (0.043, 0.034), (0.036, 0.040), (0, 0.038)], 0.006, 28),
+                tuple(snout)).scaled(1, 1, 1), *pink)
     for s in (-1, 1):
         it.add(laid(lathe([(0.0095, 0), (0.0085, 0.0012), (0, 0.0012)], 0.0005, 16).scaled(1, 1.5, 1), tuple(snout + (s * 0.0155, 0.0385, 0.002))), *INK)
         ear = slab([(-0.034, 0), (0.034, 0), (0.030, 0.040), (0.004, 0.082), (-0.026, 0.044)], 0.010, 0.004, 0.012)
         inner = slab([(-0.020, 0.008), (0.020, 0.008), (0.018, 0.036), (0.003, 0.064), (-0.016, 0.038)], 0.011, 0.003, 0.008)
-        fold = lambda shape: bent(front(shape), lambda p: p + np.column_stack((0 * p[:, 0], 10 * np.maximum(p[:, 2] - 0.035, 0) ** 2, -5 * np.maximum(p[:, 2] - 0.035, 0) ** 2)))
+        fold = lambda shape: bent(front(shape), lambda p: p
+                                  + np.column_stack((0 * p[:, 0], 10 * np.maximum(p[:, 2] - 0.035, 0) ** 2, -5 * np.maximum(p[:, 2] - 0.035, 0) ** 2)))
         place = lambda shape: shape.scaled(s, 1, 1).at(s * 0.066, on(s * 0.062, 0.130)[0][1] - 0.004, 0.122, roll=s * 22)
         it.add(place(fold(ear)), *pink)
         it.add(place(fold(inner).at(0, 0.0012, 0)), *deep)
@@ -184,7 +196,8 @@ def devil_mask():
     for s in (-1, 1):
         horn = [(s * 0.062, 0.000, 0.125), (s * 0.082, 0.008, 0.165), (s * 0.108, 0.012, 0.198), (s * 0.112, 0.012, 0.240)]
         for k in range(4):
-            it.add(bar(horn, [0.024, 0.019, 0.012, 0.0015], 14, part=(k / 4, (k + 1) / 4), ends=0.12 if k < 3 else 0.3), *((POLISHED, (0.85, 0.62, 0.25)) if k % 2 else (POLISHED, (0.06, 0.04, 0.04))))
+            it.add(bar(horn, [0.024, 0.019, 0.012, 0.0015], 14, part=(k / 4, (k + 1) / 4), ends=0.12 if k < 3 else 0.3),
+                   *((POLISHED, (0.85, 0.62, 0.25)) if k % 2 else (POLISHED, (0.06, 0.04, 0.04))))
         brow = [on(s * x, z, 0.006)[0] for x, z in ((0.012, 0.062), (0.040, 0.076), (0.070, 0.096), (0.092, 0.112))]
         it.add(bar(brow, [0.0085, 0.0100, 0.0075, 0.0015], 10), *black)
         curl = [on(s * x, z, 0.005)[0] for x, z in ((0.004, -0.034), (0.026, -0.038), (0.050, -0.036), (0.068, -0.018))] + [on(s * 0.066, -0.004, 0.010)[0]]
@@ -193,7 +206,8 @@ def devil_mask():
             at, _ = on(s * x, -0.050, -0.002)
             it.add(laid(lathe([(0, 0), (0.0062, 0), (0.0050, long * 0.6), (0.0008, long), (0, long)], 0.001, 10), tuple(at), (0, 0, -1)), *WHITE)
     nose, _ = on(0, 0.012)
-    it.add(bar([nose + (0, -0.006, 0.030), nose + (0, 0.018, 0.004), nose + (0, 0.030, -0.020), nose + (0, 0.004, -0.026)], [(0.009, 0.009), (0.014, 0.012), (0.015, 0.012), (0.010, 0.008)], 14), *red)
+    it.add(bar([nose + (0, -0.006, 0.030), nose + (0, 0.018, 0.004), nose + (0, 0.030, -0.020), nose + (0, 0.004, -0.026)],
+               [(0.009, 0.009), (0.014, 0.012), (0.015, 0.012), (0.010, 0.008)], 14), *red)
     beard = [on(0, -0.094, 0.004)[0], on(0, -0.106, 0.014)[0], (0, 0.030, -0.150), (0, 0.044, -0.176)]
     it.add(bar(beard, [(0.016, 0.007), (0.017, 0.010), (0.010, 0.008), (0.001, 0.001)], 12), *black)
     it.portrait(160, 0)
@@ -218,7 +232,8 @@ def cowboy_hat():
         dent = -0.034 * np.exp(-(p[:, 0] / 0.030) ** 2) * top * (r < 0.12)
         pinch = 1 - 0.22 * top * np.clip(p[:, 1] / 0.12, 0, 1)
         return np.column_stack((p[:, 0] * pinch, p[:, 1], p[:, 2] + rise + dent))
-    crown = [(0.118, 0.010), (0.160, 0.004), (0.190, 0.004), (0.222, 0.006), (0.228, 0.011), (0.222, 0.016), (0.190, 0.0135), (0.160, 0.0135), (0.128, 0.018), (0.1235, 0.045), (0.119, 0.080), (0.112, 0.115), (0.100, 0.136), (0.076, 0.146), (0.050, 0.148), (0.026, 0.148), (0, 0.148)]
+    crown = [(0.118, 0.010), (0.160, 0.004), (0.190, 0.004), (0.222, 0.006), (0.228, 0.011), (0.222, 0.016), (0.190, 0.0135), (0.160, 0.0135),
+             (0.128, 0.018), (0.1235, 0.045), (0.119, 0.080), (0.112, 0.115), (0.100, 0.136), (0.076, 0.146), (0.050, 0.148), (0.026, 0.148), (0, 0.148)]
     shape = lambda profile, edge=0.004: bent(oval(lathe(profile, edge, 44)), curl)
     it.add(shape(crown), *felt)
     it.add(shape([(0.118, 0.010), (0.116, 0.05), (0.108, 0.100), (0.08, 0.118), (0.04, 0.120), (0, 0.120)]).inside_out(), PAINT, (0.10, 0.045, 0.02))
@@ -252,10 +267,12 @@ def party_hat():
     for i in range(26):
         z = 1 - 2 * (i + 0.5) / 26
         a, r = i * 2.39996, math.sqrt(1 - z * z)
-        fluff += laid(lathe([(0, 0.004), (0.0095, 0.020), (0, 0.029 + random.uniform(0, 0.004))], 0.006, 7), (0, 0, high + 0.008), (r * math.cos(a), r * math.sin(a), z))
+        fluff += laid(lathe([(0, 0.004), (0.0095, 0.020), (0, 0.029 + random.uniform(0, 0.004))], 0.006, 7), (0, 0, high + 0.008),
+                      (r * math.cos(a), r * math.sin(a), z))
     it.add(fluff, *pink)
     it.add(Shape(p for i in range(22) for p in ball(0.0088, 7).at(0.089 * math.cos(i * math.pi / 11), 0.089 * math.sin(i * math.pi / 11), 0.003)), *yellow)
-    it.add(bar([(0.088, 0, 0.004), (0.118, 0.02, -0.08), (0.095, 0.04, -0.20), (0, 0.05, -0.245), (-0.095, 0.04, -0.20), (-0.118, 0.02, -0.08), (-0.088, 0, 0.004)], 0.0016, 6), *WHITE)
+    it.add(bar([(0.088, 0, 0.004), (0.118, 0.02, -0.08), (0.095, 0.04, -0.20), (0, 0.05, -0.245), (-0.095, 0.04, -0.20), (-0.118, 0.02, -0.08),
+                (-0.088, 0, 0.004)], 0.0016, 6), *WHITE)
     it.marker('wear', (0, 0, -0.045))
     it.capsule((0, 0, 0), (0, 0, 0.20), 0.06)
     hat_grips(it, 0, -0.082, 0.02)
@@ -267,8 +284,11 @@ def top_hat():
     """Has been sat on."""
     it = Thing('TopHat')
     felt = (PAINT, (0.035, 0.032, 0.042))
-    lean = lambda shape: bent(oval(shape.scaled(1.34, 1.34, 1)), lambda p: p + np.column_stack((0.10 * p[:, 2] ** 1.5, 0 * p[:, 0], 0.55 * p[:, 0] ** 2 * (np.hypot(p[:, 0], p[:, 1]) > 0.09) - 0.012 * np.sin(p[:, 1] * 30) * (p[:, 2] > 0.1))))
-    it.add(lean(lathe([(0.086, 0.010), (0.150, 0.004), (0.158, 0.010), (0.150, 0.017), (0.092, 0.020), (0.088, 0.030), (0.090, 0.075), (0.099, 0.130), (0.108, 0.172), (0.104, 0.182), (0, 0.178)], 0.006, 36)), *felt)
+    lean = lambda shape: bent(oval(shape.scaled(1.34, 1.34, 1)), lambda p: p
+                              + np.column_stack((0.10 * p[:, 2] ** 1.5, 0 * p[:, 0],
+                                                 0.55 * p[:, 0] ** 2 * (np.hypot(p[:, 0], p[:, 1]) > 0.09) - 0.012 * np.sin(p[:, 1] * 30) * (p[:, 2] > 0.1))))
+    it.add(lean(lathe([(0.086, 0.010), (0.150, 0.004), (0.158, 0.010), (0.150, 0.017), (0.092, 0.020), (0.088, 0.030), (0.090, 0.075), (0.099, 0.130),
+                       (0.108, 0.172), (0.104, 0.182), (0, 0.178)], 0.006, 36)), *felt)
     it.add(lean(lathe([(0.0885, 0.022), (0.0925, 0.024), (0.0945, 0.062), (0.0905, 0.064)], 0.002, 36)), POLISHED, (0.60, 0.02, 0.03))
     it.add(lean(lathe([(0.086, 0.010), (0.082, 0.030), (0.080, 0.12), (0, 0.125)], 0.003, 24).inside_out()), POLISHED, (0.30, 0.02, 0.05))
     card = slab([(-0.020, -0.028), (0.020, -0.028), (0.020, 0.030), (-0.020, 0.030)], 0.0016, 0.0004, 0.003)

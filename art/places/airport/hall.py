@@ -108,9 +108,11 @@ def backstage(place):
     high = SOUTH - 0.25
     place.add(block((x0, deep, -0.1), (x1, high, 0), without='-z'), TERRAZZO, np.array(STONE) * 0.6, 0.4)
     place.ground('.tiles.arrivals', [(x0, deep, 0), (x1, deep, 0), (x1, high, 0), (x0, high, 0)], [(0, 1, 2, 3)])
-    place.ground('.tiles.arrivals.sill', [(ARRIVALS - ARRIVALS_HALF, high, 0), (ARRIVALS + ARRIVALS_HALF, high, 0), (ARRIVALS + ARRIVALS_HALF, SOUTH, 0), (ARRIVALS - ARRIVALS_HALF, SOUTH, 0)], [(0, 1, 2, 3)])
+    place.ground('.tiles.arrivals.sill', [(ARRIVALS - ARRIVALS_HALF, high, 0), (ARRIVALS + ARRIVALS_HALF, high, 0),
+                                          (ARRIVALS + ARRIVALS_HALF, SOUTH, 0), (ARRIVALS - ARRIVALS_HALF, SOUTH, 0)], [(0, 1, 2, 3)])
     place.add(block((x0, deep, 2.7), (x1, high, 2.8), without='+z'), PLASTER, WHITE, 0.3)
-    for name, low, top in (('back', (x0, deep - 0.2, 0), (x1, deep, 2.8)), ('west', (x0 - 0.2, deep - 0.2, 0), (x0, high, 2.8)), ('east', (x1, deep - 0.2, 0), (x1 + 0.2, high, 2.8))):
+    for name, low, top in (('back', (x0, deep - 0.2, 0), (x1, deep, 2.8)), ('west', (x0 - 0.2, deep - 0.2, 0), (x0, high, 2.8)),
+                           ('east', (x1, deep - 0.2, 0), (x1 + 0.2, high, 2.8))):
         place.add(block(low, top, without='-z'), PLASTER, np.array(WALL) * 0.8, 0.4)
         place.solid(f'arrivals.{name}', low, top)
     picture(place.corner(ARRIVALS, deep, yaw=180), 0, 1.5, 0.75, 'airFar', STEEL)

@@ -53,10 +53,12 @@ def things(place):
         place.marker(kind, x + 1.0 * np.cos(a), y + 1.0 * np.sin(a), RIM + 0.05, i * 80)
     a = np.radians(0)
     place.marker('egg', x + 1.0 * np.cos(a), y + 1.0 * np.sin(a), RIM + 0.05)
-    for kind, x, y, z, yaw in (('SuitcaseTeal.', -2.6, 5.75, 0.22, 20), ('SuitcaseRed.', -6.5, 2.9, 0, 70), ('Suitcase.', -6.6, -3.0, 0, 110), ('SuitcaseTeal.', -1.4, -3.4, 0, 30),
+    for kind, x, y, z, yaw in (('SuitcaseTeal.', -2.6, 5.75, 0.22, 20), ('SuitcaseRed.', -6.5, 2.9, 0, 70), ('Suitcase.', -6.6, -3.0, 0, 110),
+                               ('SuitcaseTeal.', -1.4, -3.4, 0, 30),
                                ('SuitcaseRed.', 10.9, 4.6, 0, 60), ('SuitcaseTeal.', 11.0, 5.3, 0, 95), ('Suitcase.', 10.9, 6.0, 0, 80)):
         place.marker(kind, x, y, z, yaw)
-    for kind, x, y, yaw in (('Boomerang.', -4.25, -1.62, 70), ('Sunglasses.', -3.97, -1.42, 10), ('BowlingBall.', -3.75, -1.65, 0), ('NinjaStar.', -3.95, -1.72, 0),
+    for kind, x, y, yaw in (('Boomerang.', -4.25, -1.62, 70), ('Sunglasses.', -3.97, -1.42, 10), ('BowlingBall.', -3.75, -1.65, 0),
+                            ('NinjaStar.', -3.95, -1.72, 0),
                              ('NinjaStar.', -4.45, -1.72, 30)):
         place.marker(kind, x, y, 0.81, yaw)
     for kind, x, y, yaw in (('Sword.', -4.75, -1.32, 90), ('Mace.', -4.75, -1.55, 80)):  # laid down

@@ -124,7 +124,8 @@ def tail():
 
 TEXTURES |= dict(terrazzo=terrazzo, dawn=dawn)
 PRINTS |= dict(
-    airGate=board('GATE 1', 'NOW BOARDING: EVERYBODY YOU HAVE MET', icon=plane), airLying=board('LYING PASSENGERS ONLY', 'YOU ARE STILL STANDING', (420, 130), '#8e1b14', WHITE), airBulky=board('BULKY BAGGAGE', 'PLEASE LIE STILL', (420, 84), BLACK, YELLOW, case),
+    airGate=board('GATE 1', 'NOW BOARDING: EVERYBODY YOU HAVE MET', icon=plane), airLying=board('LYING PASSENGERS ONLY', 'YOU ARE STILL STANDING',
+        (420, 130), '#8e1b14', WHITE), airBulky=board('BULKY BAGGAGE', 'PLEASE LIE STILL', (420, 84), BLACK, YELLOW, case),
     airArrivals=board('ARRIVALS', 'THEY HEARD ABOUT YOU', icon=lambda p, x, y, r, t: plane(p, x, y, r, t, math.radians(150))),
     airCheckIn=board('CHECK-IN', 'THE FUN ENDS HERE'), airSecurity=board('SECURITY', 'REMOVE SHOES, BELTS AND TEETH', (420, 96)),
     airClaim=board('2', None, (96, 96)), airBar=board('DEPARTURE LOUNGE', 'ONE FOR THE ROAD, ONE FOR THE RUNWAY', (420, 80), BLACK, YELLOW, glass),

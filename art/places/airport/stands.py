@@ -31,7 +31,8 @@ def check_in(place):
         wall.add(block((x - 0.62, front, 0), (x + 0.30, front + 0.5, 1.08), 0.03, without='-z'), POLISHED, PALE, 0.8)
         wall.add(block((x - 0.66, front - 0.04, 1.08), (x + 0.34, front + 0.54, 1.13), 0.012), POLISHED, SLATE, 0.8)
         wall.add(block((x - 0.63, front - 0.012, 0.30), (x + 0.31, front, 0.36)), LOW_LIGHT, detail=0.05)
-        wall.add(block((x + 0.34, front + 0.02, 0), (x + 0.82, front + 0.9, 0.22), 0.012, without='-z'), BRASS, np.array(STEEL) * 0.4, 0.5)  # scales that are never wrong
+        wall.add(block((x + 0.34, front + 0.02, 0), (x + 0.82, front + 0.9, 0.22), 0.012, without='-z'), BRASS, np.array(STEEL) * 0.4,
+                 0.5)  # scales that are never wrong
         wall.add(block((x - 0.40, front + 0.28, 1.13), (x - 0.02, front + 0.32, 1.44), 0.008), PAINT, SLATE, 0.4)
         wall.solid('desk', (x - 0.64, front, 0), (x + 0.32, front + 0.54, 1.13))
         wall.solid('scales', (x + 0.34, front + 0.02, 0), (x + 0.82, front + 0.9, 0.22))
@@ -143,7 +144,8 @@ def exhibit(place):
     for i in range(26):                          # what the gardener calls maintenance-free
         long, out = random.uniform(0.18, 0.36), random.uniform(0.1, 0.42)
         blade = [(0, 0), (long * 0.16, long * 0.4), (0, long), (-long * 0.16, long * 0.4)]
-        ring.add(cut_out(blade, 0.005).at(pitch=-random.uniform(10, 50)).at(0, out).at(yaw=i * 137).at(0, 0, 0.37), POLISHED, np.array((0.05, 0.20, 0.08)) * random.uniform(0.7, 1.6))
+        ring.add(cut_out(blade, 0.005).at(pitch=-random.uniform(10, 50)).at(0, out).at(yaw=i * 137).at(0, 0, 0.37), POLISHED,
+                 np.array((0.05, 0.20, 0.08)) * random.uniform(0.7, 1.6))
     ring.add(swept(((0, 0, 0.36), (0, 0, 1.5), (0.04, -0.03, 1.88)), 0.03, 8), BRASS, STEEL)
     airliner(lambda shape, material, tint=(1, 1, 1): ring.add(shape.scaled(0.14, 0.14, 0.14).at(pitch=16).at(yaw=115).at(0, 0, 2.05), material, tint))
     place.part('exhibit', ring, (x, y, 0))
@@ -159,7 +161,8 @@ def unattended(place):
         for b in (-0.28, 0.28):
             cart.add(turned(((0.075, -0.02), (0.075, 0.02), (0, 0.02)), 10).at(pitch=90).at(a, b, 0.08), PAINT, (0.02, 0.02, 0.022))
     cart.add(swept(((-0.6, -0.3, 0.2), (-0.68, -0.3, 1.02), (-0.68, 0.3, 1.02), (-0.6, 0.3, 0.2)), 0.018, 6), BRASS, STEEL)
-    for a, z, long, deep, high, tint, turn in ((-0.22, 0.2, 0.62, 0.44, 0.26, (0.30, 0.11, 0.05), 2), (0.36, 0.2, 0.40, 0.46, 0.5, STRIPE, -4), (-0.22, 0.46, 0.56, 0.40, 0.22, (0.04, 0.20, 0.24), -5), (-0.2, 0.68, 0.44, 0.32, 0.18, (0.42, 0.34, 0.22), 9)):
+    for a, z, long, deep, high, tint, turn in ((-0.22, 0.2, 0.62, 0.44, 0.26, (0.30, 0.11, 0.05), 2), (0.36, 0.2, 0.40, 0.46, 0.5, STRIPE, -4),
+                                               (-0.22, 0.46, 0.56, 0.40, 0.22, (0.04, 0.20, 0.24), -5), (-0.2, 0.68, 0.44, 0.32, 0.18, (0.42, 0.34, 0.22), 9)):
         case = lambda low, top, tint, edge=0.0: cart.add(block(low, top, edge).at(a, 0, z, yaw=turn), LEATHER, tint)
         case((-long / 2, -deep / 2, 0), (long / 2, deep / 2, high), tint, 0.03)
         for side in (-0.3, 0.3):

@@ -51,7 +51,8 @@ def gate(place):
     wall.add(block((-GATE - 0.16, -0.36, top), (GATE + 0.16, 0.34, top + 0.75), 0.015), PAINT, SLATE, 0.7)
     lit(wall.deeper(-0.36), 0, top + 0.38, 2.05, 'airGate')
     for i, x in enumerate(np.arange(-GATE, GATE - 0.1, 0.196)):
-        wall.add(block((x + 0.006, 0.10 + 0.02 * (i % 2), 0.16 + 0.03 * (i % 3)), (x + 0.19, 0.112 + 0.02 * (i % 2), top)), LEATHER, np.array(RUBBER_GREY) * (1.4 if i % 2 else 1.0), 0.4)
+        wall.add(block((x + 0.006, 0.10 + 0.02 * (i % 2), 0.16 + 0.03 * (i % 3)), (x + 0.19, 0.112 + 0.02 * (i % 2), top)), LEATHER,
+                 np.array(RUBBER_GREY) * (1.4 if i % 2 else 1.0), 0.4)
     lit(wall.deeper(0.08), 0, 1.52, 1.3, 'airLying')
     jetty(place)
     for x in (-GATE - 0.45, GATE + 0.45):  # two that nod people through
@@ -179,6 +180,7 @@ def high_line(place):
         place.add(block((a, SOUTH, z - 0.3), (b, y + 0.5, z + 0.85), 0.02, without='-y'), PAINT, SLATE, 0.5)
         edge = x + side * -0.004
         for i in range(4):
-            place.add(block((min(edge, x), y - 0.30 + i * 0.15, z + 0.03), (max(edge, x) + 0.002, y - 0.16 + i * 0.15, z + 0.72)), LEATHER, np.array(RUBBER_GREY) * 1.8, 0.2)
+            place.add(block((min(edge, x), y - 0.30 + i * 0.15, z + 0.03), (max(edge, x) + 0.002, y - 0.16 + i * 0.15, z + 0.72)), LEATHER,
+                      np.array(RUBBER_GREY) * 1.8, 0.2)
     for x, aside in ((x0 - 0.5, 0), (x1 + 0.5, 0), (x1 + 0.5, 1.1), (x0 - 0.5, 1.1)):  # and back behind the wall
         place.marker('line.', x, y - aside, z, 90)

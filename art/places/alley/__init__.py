@@ -11,7 +11,8 @@ from .walls import ground, houses, mouth, red_door
 
 
 def build(**quality):
-    place = Place('SP_AlleyBar', air=((ROOM[0] + 0.2, COURT[2] + 0.2, 0.12), (MOUTH + 0.4, YARD[2] + 1.4, 4.0)), probes=(34, 12, 5), sky=(0.016, 0.030, 0.042), texels=1792)
+    place = Place('SP_AlleyBar', air=((ROOM[0] + 0.2, COURT[2] + 0.2, 0.12), (MOUTH + 0.4, YARD[2] + 1.4, 4.0)), probes=(34, 12, 5),
+                  sky=(0.016, 0.030, 0.042), texels=1792)
     place.group('red', RED)
     place.group('fire', (1.0, 0.42, 0.12))
     ground(place)

@@ -32,8 +32,10 @@ def signs(place):
     lettered(north, 'NOODLES', (-4.6, -0.14, 2.75), 0.42, 'green', 45, radius=0.02)
     lettered(south, 'Tattoo', (11.4, -0.14, 2.6), 0.5, 'blue', 60, face='scripts', radius=0.02)
     lettered(north, 'LIVE', (-21.0, -0.14, 2.7), 0.4, 'pink', 45, radius=0.02)
-    for wall, x, z, wide, name, house, row in ((north, -1.9, 1.8, 2.4, 'tagMick', (YARD[1], MOUTH), 0), (south, 4.0, 1.8, 2.5, 'tagWrong', (-MOUTH, -COURT[1]), 2),
-                                               (south, 16.4, 1.7, 1.5, 'tagFace', (-MOUTH, -COURT[1]), 2), (north, -27.4, 1.9, 2.4, 'tagRun', (END, YARD[0]), 1),
+    for wall, x, z, wide, name, house, row in ((north, -1.9, 1.8, 2.4, 'tagMick', (YARD[1], MOUTH), 0),
+                                               (south, 4.0, 1.8, 2.5, 'tagWrong', (-MOUTH, -COURT[1]), 2),
+                                               (south, 16.4, 1.7, 1.5, 'tagFace', (-MOUTH, -COURT[1]), 2),
+                                               (north, -27.4, 1.9, 2.4, 'tagRun', (END, YARD[0]), 1),
                                                (south, 27.3, 1.5, 1.2, 'tagCat', (-COURT[0], -END), 3)):
         picture(wall, x, z, wide, sprayed(name, x - sum(house) / 2, z, wide, BRICKS[row]), None, depth=0.001)
     for wall, x, z, wide, name in ((south, 7.9, 1.7, 0.7, 'noticeExit'), (north, -20.4, 1.5, 0.7, 'noticeBins')):
@@ -51,15 +53,19 @@ def overhead(place):
             wide, long = random.uniform(0.36, 0.6), random.uniform(0.5, 0.95)
             y, z = y0 + (y1 - y0) * t, 4.84 - 0.6 * t * (1 - t)
             tint = ((0.72, 0.70, 0.66), (0.10, 0.28, 0.38), (0.62, 0.14, 0.12), (0.68, 0.52, 0.14), (0.20, 0.42, 0.32))[random.integers(5)]
-            shirt = [(-wide / 2, -long), (wide / 2, -long), (wide / 2, -0.22), (wide * 0.82, -0.3), (wide * 0.72, 0), (-wide * 0.72, 0), (-wide * 0.82, -0.3), (-wide / 2, -0.22)]
-            place.add(cut_out(shirt if random.random() < 0.6 else [(-wide / 2, -long), (wide / 2, -long), (wide / 2, 0), (-wide / 2, 0)], 0.012).at(yaw=90).at(x, y, z), PAINT, tint, 0.4)
+            shirt = [(-wide / 2, -long), (wide / 2, -long), (wide / 2, -0.22), (wide * 0.82, -0.3), (wide * 0.72, 0), (-wide * 0.72, 0),
+                     (-wide * 0.82, -0.3), (-wide / 2, -0.22)]
+            place.add(cut_out(shirt if random.random() < 0.6 else [(-wide / 2, -long), (wide / 2, -long), (wide / 2, 0), (-wide / 2, 0)],
+                              0.012).at(yaw=90).at(x, y, z), PAINT, tint, 0.4)
     for i, x in enumerate((-7.2, -15.5, -25.0)):
-        place.add(swept([(x + 1.4 * t, -SIDE + 2 * SIDE * t, 5.9 - 0.9 * t * (1 - t)) for t in np.linspace(0, 1, 7)], 0.012, 3), PAINT, (0.01, 0.01, 0.012), 0.05)
+        place.add(swept([(x + 1.4 * t, -SIDE + 2 * SIDE * t, 5.9 - 0.9 * t * (1 - t)) for t in np.linspace(0, 1, 7)], 0.012, 3), PAINT,
+                  (0.01, 0.01, 0.012), 0.05)
     stairs_outside(place.corner(-5.4, -SIDE, yaw=180))
     stairs_outside(place.corner(-18.9, SIDE))
     for x, y, z in ((-8.6, -SIDE + 0.3, 3.0), (-16.6, -SIDE + 0.3, 2.7), (-24.2, SIDE - 0.3, 3.0)):
         place.add(box(0.85, 0.5, 0.6, 0.03).at(x, y, z), PAINT, (0.40, 0.44, 0.44), 0.4)
-        place.add(turned(((0.22, 0), (0.22, 0.02), (0, 0.02)), 14).at(pitch=90 if y > 0 else -90).at(x - 0.1, y - np.sign(y) * 0.25, z + 0.3), PAINT, (0.03, 0.035, 0.04), 0.3)
+        place.add(turned(((0.22, 0), (0.22, 0.02), (0, 0.02)), 14).at(pitch=90 if y > 0 else -90).at(x - 0.1, y - np.sign(y) * 0.25, z + 0.3), PAINT,
+                  (0.03, 0.035, 0.04), 0.3)
 
 
 def stairs_outside(wall):
@@ -100,14 +106,16 @@ def rubbish(place):
             bag(place, x - 0.42 * k + random.uniform(-0.05, 0.05), side * (SIDE - 0.3 - 0.08 * k), random.uniform(0.24, 0.33), random)
     for x, y, yaw in ((1.9, 1.92, 4), (-6.3, -1.95, -6), (-14.9, -1.95, 3), (-21.6, 1.96, 0)):
         pallet(place, x, y, yaw)
-    for x, y, size, yaw in ((0.9, 1.86, 0.46, 12), (0.42, 1.9, 0.34, -20), (0.86, 1.88, 0.3, 40), (-6.0, 1.88, 0.42, 8), (-15.9, -1.86, 0.4, -14), (-25.1, -4.4, 0.45, 10)):
+    for x, y, size, yaw in ((0.9, 1.86, 0.46, 12), (0.42, 1.9, 0.34, -20), (0.86, 1.88, 0.3, 40), (-6.0, 1.88, 0.42, 8), (-15.9, -1.86, 0.4, -14),
+                            (-25.1, -4.4, 0.45, 10)):
         z = 0.46 * 0.78 if size == 0.3 else 0
         carton(place.corner(x, y, z, yaw), size)
     for _ in range(46):                              # yesterday's news, and what it was wrapped round
         x, y = random.uniform(END + 1, MOUTH - 0.3), random.choice((-1, 1)) * SIDE * (1 - random.random() ** 2 * 0.8)
         w, h = random.uniform(0.08, 0.26), random.uniform(0.08, 0.2)
         scrap = block((-w / 2, -h / 2, 0), (w / 2, h / 2, 0.004), without='-z-x+x-y+y')
-        place.add(scrap.at(x, np.clip(y, -SIDE + 0.15, SIDE - 0.15), 0.003, yaw=random.uniform(0, 180)), PAINT, ((0.50, 0.48, 0.42), (0.34, 0.30, 0.22), (0.40, 0.06, 0.05), (0.10, 0.26, 0.24))[random.integers(4)], 0.1)
+        place.add(scrap.at(x, np.clip(y, -SIDE + 0.15, SIDE - 0.15), 0.003, yaw=random.uniform(0, 180)), PAINT,
+                  ((0.50, 0.48, 0.42), (0.34, 0.30, 0.22), (0.40, 0.06, 0.05), (0.10, 0.26, 0.24))[random.integers(4)], 0.1)
 
 
 def bag(place, x, y, r, random):
@@ -149,7 +157,8 @@ def skip(place, x, y):
     for i in range(14):
         random = np.random.default_rng(i)
         piece = box(random.uniform(0.2, 0.6), random.uniform(0.15, 0.4), random.uniform(0.1, 0.35), 0.01)
-        place.add(piece.at(yaw=random.uniform(0, 180), roll=random.uniform(-20, 20)).at(x + random.uniform(-1.1, 1.1), y + random.uniform(-0.3, 0.3), 1.0), WOOD, np.array((0.4, 0.32, 0.26)) * random.uniform(0.5, 1.4), 0.3)
+        place.add(piece.at(yaw=random.uniform(0, 180), roll=random.uniform(-20, 20)).at(x + random.uniform(-1.1, 1.1), y + random.uniform(-0.3, 0.3),
+            1.0), WOOD, np.array((0.4, 0.32, 0.26)) * random.uniform(0.5, 1.4), 0.3)
     place.solid('skip', (x - 1.45, y - 0.55, 0), (x + 1.45, y + 0.55, 1.2))
 
 
@@ -166,7 +175,8 @@ def sofa(place, x, y):
 
 def drum(place):
     x, y = DRUM
-    place.add(turned(((0.3, 0), (0.3, 0.3), (0.315, 0.31), (0.3, 0.33), (0.3, 0.6), (0.315, 0.61), (0.3, 0.63), (0.3, 0.92), (0.28, 0.92), (0.27, 0.7), (0, 0.7)), 18).at(x, y), BRASS, (0.30, 0.15, 0.08), 0.6)
+    place.add(turned(((0.3, 0), (0.3, 0.3), (0.315, 0.31), (0.3, 0.33), (0.3, 0.6), (0.315, 0.61), (0.3, 0.63), (0.3, 0.92), (0.28, 0.92),
+                      (0.27, 0.7), (0, 0.7)), 18).at(x, y), BRASS, (0.30, 0.15, 0.08), 0.6)
     for a in np.arange(0, 6.2, 0.9):
         place.add(block((-0.03, 0.285, 0.12), (0.03, 0.31, 0.2)).at(yaw=np.degrees(a)).at(x, y), glowing('embers', (1.0, 0.3, 0.04), 2.4), detail=0.1)
     place.solid('drum', (x - 0.28, y - 0.28, 0), (x + 0.28, y + 0.28, 0.92))
@@ -227,12 +237,15 @@ def stall(place):
     pieces = {}
     wide, deep, high = 1.9, 1.1, 2.25
     for i, (a, b) in enumerate(((-1, -1), (1, -1), (-1, 1), (1, 1))):
-        pieces[f'post{i}'] = (block((-0.035, -0.035, 0), (0.035, 0.035, high - (0.12 if b > 0 else 0)), 0.006), (0.42, 0.30, 0.20), (a * wide / 2, b * deep / 2, 0))
+        pieces[f'post{i}'] = (block((-0.035, -0.035, 0), (0.035, 0.035, high - (0.12 if b > 0 else 0)), 0.006), (0.42, 0.30, 0.20),
+                              (a * wide / 2, b * deep / 2, 0))
     for i in range(5):
-        pieces[f'roof{i}'] = (block((-0.2, -deep / 2 - 0.3, 0), (0.2, deep / 2 + 0.12, 0.035), 0.005).at(pitch=-6), ((0.62, 0.10, 0.07), (0.72, 0.66, 0.52))[i % 2], ((i - 2) * 0.41, 0, high - 0.02))
+        pieces[f'roof{i}'] = (block((-0.2, -deep / 2 - 0.3, 0), (0.2, deep / 2 + 0.12, 0.035), 0.005).at(pitch=-6),
+                              ((0.62, 0.10, 0.07), (0.72, 0.66, 0.52))[i % 2], ((i - 2) * 0.41, 0, high - 0.02))
     pieces['counter'] = (block((-wide / 2, -0.2, 0), (wide / 2, 0.2, 0.06), 0.008), (0.50, 0.36, 0.24), (0, -deep / 2 + 0.1, 0.98))
     for i in range(4):
-        pieces[f'front{i}'] = (block((-wide / 2 + 0.04, -0.018, 0), (wide / 2 - 0.04, 0.018, 0.22), 0.005), np.array((0.10, 0.32, 0.30)) * (0.8 + 0.15 * i), (0, -deep / 2, 0.04 + i * 0.235))
+        pieces[f'front{i}'] = (block((-wide / 2 + 0.04, -0.018, 0), (wide / 2 - 0.04, 0.018, 0.22), 0.005),
+                               np.array((0.10, 0.32, 0.30)) * (0.8 + 0.15 * i), (0, -deep / 2, 0.04 + i * 0.235))
     pieces['back'] = (block((-wide / 2 + 0.04, -0.02, 0), (wide / 2 - 0.04, 0.02, 0.7), 0.005), (0.36, 0.26, 0.18), (0, deep / 2, 1.2))
     for name, (shape, tint, at) in pieces.items():
         part = place.part(f'stall.{name}', Mesh().add(shape, WOOD, tint), (x + at[0], y + at[1], at[2]))
@@ -244,12 +257,14 @@ def stall(place):
     spit = Mesh().add(turned(((0.02, 0), (0.10, 0.05), (0.17, 0.42), (0.13, 0.5), (0.02, 0.52)), 12), PAINT, (0.42, 0.17, 0.07))
     place.part('stall.spit', spit, (x + 0.5, y - 0.15, 1.04)).solid('meat', (-0.12, -0.12, 0), (0.12, 0.12, 0.5))
     place.lamp((x, y, high - 0.25), 120, WARM, size=0.15)
-    place.solid('stall', (x - wide / 2, y + deep / 2 - 0.06, 0), (x + wide / 2, y + deep / 2 + 0.2, 0.3))  # for those who look for a way: it stays when all else falls
+    place.solid('stall', (x - wide / 2, y + deep / 2 - 0.06, 0),
+                (x + wide / 2, y + deep / 2 + 0.2, 0.3))  # for those who look for a way: it stays when all else falls
 
 
 def tape(place):
     """From wall to wall; hung at one end, so that it snaps back there."""
-    strip = Mesh().add(sheet(2 * SIDE, 0.17, WHOLE).at(SIDE, 0, 0), printed('tape')).add(sheet(2 * SIDE, 0.17, WHOLE).at(yaw=180).at(SIDE, 0, 0), printed('tape'))
+    strip = Mesh().add(sheet(2 * SIDE, 0.17, WHOLE).at(SIDE, 0, 0), printed('tape')).add(sheet(2 * SIDE, 0.17, WHOLE).at(yaw=180).at(SIDE, 0, 0),
+        printed('tape'))
     place.part('tape', strip, (TAPE, SIDE, 1.0), yaw=90)
 
 
@@ -258,7 +273,8 @@ def beacon(place):
     x, y = -27.3, -1.6
     for z in (0.45, 0.8):
         for i in range(6):
-            place.add(block((x - 0.5 + i / 6, y - 0.02, z), (x - 0.5 + (i + 1) / 6, y + 0.02, z + 0.16)), PAINT, (0.75, 0.72, 0.68) if i % 2 else (0.70, 0.07, 0.04), 0.4)
+            place.add(block((x - 0.5 + i / 6, y - 0.02, z), (x - 0.5 + (i + 1) / 6, y + 0.02, z + 0.16)), PAINT,
+                      (0.75, 0.72, 0.68) if i % 2 else (0.70, 0.07, 0.04), 0.4)
     for a in (-0.4, 0.4):
         for b in (-0.2, 0.2):
             place.add(swept(((x + a, y, 1.0), (x + a, y + b, 0)), 0.018, 5), PAINT, IRON, 0.2)

@@ -33,7 +33,8 @@ def markers(place):
     place.marker('outTheBar', x - 0.45, y + 1.3, 0.9, 0, size=(0.8, 0.8, 1.8))
     for i in range(24):
         cx, cy = -1.2 - i * 1.15, (1.6, -1.6)[i % 2]
-        if not any(abs(cx - a) < 1.35 and cy * b > 0 for a, b in ((-2.6, -1), (-12.9, -1), (-25.9, 1), (-16.7, 1), (-8.2, -1), (-5.0, -1), (-27.3, -1), (-15.5, -1), (-24.0, 1))):
+        if not any(abs(cx - a) < 1.35 and cy * b > 0 for a,
+                   b in ((-2.6, -1), (-12.9, -1), (-25.9, 1), (-16.7, 1), (-8.2, -1), (-5.0, -1), (-27.3, -1), (-15.5, -1), (-24.0, 1))):
             place.marker('crawl.', cx, cy, 0, 0)
     for cx, cy in ((-10.6, 3.6), (-12.4, 3.9), (-20.0, -3.2), (-22.8, -4.2), (-24.9, -2.5), (-9.0, 3.0), (-13.2, 2.9), (-24.9, -4.2)):
         place.marker('crawl.', cx, cy, 0, 0)
@@ -48,7 +49,8 @@ def markers(place):
         place.marker('TrashCan.', x, y, 0)
     for x, y, yaw in ((-0.4, 1.9, 0), (-11.0, -1.95, 180), (-23.1, 1.95, 0)):
         place.marker('Boombox.', x, y, 0.0, yaw + 180)
-    for kind, x, y, z in (('BaseballBat.', -8.0, 4.3, 0), ('GraffitiSpray.', -3.2, 1.95, 0), ('GraffitiSpray.', -4.1, 1.9, 0), ('BeerCrate.', -11.0, 4.45, 0), ('Nunchaku.', -17.9, -1.95, 0.0),
+    for kind, x, y, z in (('BaseballBat.', -8.0, 4.3, 0), ('GraffitiSpray.', -3.2, 1.95, 0), ('GraffitiSpray.', -4.1, 1.9, 0),
+                          ('BeerCrate.', -11.0, 4.45, 0), ('Nunchaku.', -17.9, -1.95, 0.0),
                           ('NinjaStar.', -8.2, -1.9, 0.7), ('NinjaStar.', -26.2, -1.9, 0), ('Mace.', -28.9, -1.8, 0.7), ('Cactus.', -28.4, 1.85, 0),
                           ('StormLighter.', -24.2, -4.5, 0), ('OldFood.', -13.3, -1.8, 1.2), ('PizzaSlice.', -2.9, -1.8, 1.2)):
         place.marker(kind, x, y, z)

@@ -92,11 +92,15 @@ def notice(lines, ground, ink, size=(260, 180)):
 
 TEXTURES |= dict(wet=wet, soot=soot)
 TAGS = dict(
-    tagWrong=scrawl('wrong way', '#e23a7a', 610), tagMick=scrawl('MICK WAS HERE', '#3fd0c0', 611, second='MICK IS STILL HERE'), tagCat=scrawl('meow', '#f0d43a', 612, (460, 230)),
+    tagWrong=scrawl('wrong way', '#e23a7a', 610), tagMick=scrawl('MICK WAS HERE', '#3fd0c0', 611, second='MICK IS STILL HERE'),
+    tagCat=scrawl('meow', '#f0d43a', 612, (460, 230)),
     tagRun=scrawl('walk. don\'t run.', '#f07a2a', 613, second='RUN'), tagFace=face)
 PRINTS |= dict(
-    listMembers=notice(('MEMBERS ONLY', 'MEMBERS: 3', 'STOOLS: 3'), '#7a1414', '#f4e6c8'), noticeBins=notice(('BINS ARE FOR BINS', 'NOT FOR KEVIN'), '#c9b64a', INK, (300, 150)),
-    noticeExit=notice(('NO EXIT', 'NO ENTRANCE EITHER'), '#d8d2c4', '#a01c1c', (300, 150)), tape=notice(('DO NOT CROSS   SERIOUSLY   DO NOT CROSS   SERIOUSLY',), '#e8c31e', INK, (1400, 54)), kebab=notice(("MO'S", 'IT IS MEAT'), '#ffdf5a', '#5a0a06', (420, 120)))
+    listMembers=notice(('MEMBERS ONLY', 'MEMBERS: 3', 'STOOLS: 3'), '#7a1414', '#f4e6c8'),
+    noticeBins=notice(('BINS ARE FOR BINS', 'NOT FOR KEVIN'), '#c9b64a', INK, (300, 150)),
+    noticeExit=notice(('NO EXIT', 'NO ENTRANCE EITHER'), '#d8d2c4', '#a01c1c', (300, 150)),
+    tape=notice(('DO NOT CROSS   SERIOUSLY   DO NOT CROSS   SERIOUSLY',), '#e8c31e', INK, (1400, 54)),
+    kebab=notice(("MO'S", 'IT IS MEAT'), '#ffdf5a', '#5a0a06', (420, 120)))
 
 WET = Material('wet', texture='wet.jpg', tile=2.9, roughness=0.12, scattered=False)
 SOOT = Material('soot', texture='soot.jpg', tile=2.25, roughness=0.55, scattered=False)

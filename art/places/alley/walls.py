@@ -82,7 +82,8 @@ def back_door(place, deep=1.5):
     for a in (-0.56, 0.5):
         wall.add(block((a, -0.05, 0), (a + 0.06, 0.3, 2.15), without='-z'), WOOD, (0.10, 0.22, 0.20), 0.5)
     for a in np.arange(-0.48, 0.46, 0.12):
-        wall.add(swept([(a, 0.2 + 0.02 * np.sin(z * 5 + a * 9), z) for z in np.linspace(0.25, 2.15, 7)], 0.012, 4), PAINT, ((0.7, 0.2, 0.1), (0.7, 0.6, 0.2))[int(a * 8.4) % 2], 0.1)
+        wall.add(swept([(a, 0.2 + 0.02 * np.sin(z * 5 + a * 9), z) for z in np.linspace(0.25, 2.15, 7)], 0.012, 4), PAINT,
+                 ((0.7, 0.2, 0.1), (0.7, 0.6, 0.2))[int(a * 8.4) % 2], 0.1)
     wall.lamp((0.4, deep - 0.1, 2.1), 75, COLDWHITE, size=0.2)
 
 
@@ -121,7 +122,8 @@ def room(place):
     place.ground('.boards.bar', [(west, -half, 0), (east, -half, 0), (east, half, 0), (west, half, 0)], [(0, 1, 2, 3)])
     place.ground('.boards.threshold', [(east - 0.01, -DOOR, 0), (END + 0.01, -DOOR, 0), (END + 0.01, DOOR, 0), (east - 0.01, DOOR, 0)], [(0, 1, 2, 3)])
     place.add(block((west, -half, high), (east, half, high + 0.1), without='+z'), TIN, (0.6, 0.35, 0.25), 0.5)
-    for low, top, name in (((west - 0.2, -half, 0), (west, half, high), 'west'), ((west, half, 0), (east, half + 0.2, high), 'north'), ((west, -half - 0.2, 0), (east, -half, high), 'south')):
+    for low, top, name in (((west - 0.2, -half, 0), (west, half, high), 'west'), ((west, half, 0), (east, half + 0.2, high), 'north'),
+                           ((west, -half - 0.2, 0), (east, -half, high), 'south')):
         place.add(block(low, top), PLASTER, (0.36, 0.06, 0.05), 0.7)
         place.solid(f'bar.{name}', low, top)
     x = west + 1.35
@@ -143,7 +145,8 @@ def mouth(place):
     street.across(corner, half=16, near=3.6, tint=(0.86, 0.92, 1.0), seed=3, sign=('LAUNDRY', 'blue', -3.4), lamps=(-9.0, 4.6), paving=WET)
     for side in (-1, 1):                         # the houses between which one has come in, as far as one sees round them
         wide = 16 - SIDE - 0.3
-        street.house(place.corner(MOUTH, side * (SIDE + 0.3 + wide / 2), yaw=-90), wide, HIGH, SOOT, BRICKS[0], floors=(1.0, 3.7), lit=0.5, seed=9 + side, detail=0.12)
+        street.house(place.corner(MOUTH, side * (SIDE + 0.3 + wide / 2), yaw=-90), wide, HIGH, SOOT, BRICKS[0], floors=(1.0, 3.7), lit=0.5,
+                     seed=9 + side, detail=0.12)
     place.solid('bound.street', (MOUTH, -SIDE, 0), (MOUTH + 0.3, SIDE, 3))
     place.lamp((MOUTH + 1.6, -1.2, 4.6), 900, SODIUM, 'SPOT', aim=(MOUTH + 0.5, 0, 0), size=0.15, spread=150)
     street.sky(place, ((MOUTH + END) / 2, 0), 40.0)

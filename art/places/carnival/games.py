@@ -50,7 +50,8 @@ def whack(fair, x, y):
     at.marker('whack.prize', -wide - 0.35, -0.5, 0.01, 0)
     fronts.awning(at.deeper(deep + 0.05), wide * 2 + 0.3, top + 0.16, deep * 2 + 0.25, (RED, CREAM), tilt=0.20)
     # bulbs round the back wall: one by one, so that they can run
-    edge = [(-wide + 0.02, 1.10 + i * 0.185) for i in range(7)] + [(-wide + 0.02 + (i + 1) * (wide - 0.02) / 4, 2.30) for i in range(7)] + [(wide - 0.02, 2.21 - i * 0.185) for i in range(7)]
+    edge = [(-wide + 0.02, 1.10 + i * 0.185) for i in range(7)] + [(-wide + 0.02 + (i + 1) * (wide - 0.02) / 4,
+        2.30) for i in range(7)] + [(wide - 0.02, 2.21 - i * 0.185) for i in range(7)]
     for px, pz in edge:
         at.marker('whack.bulb.', px, deep - 0.0, pz, 0)
     for px in (-0.4, 0.4):
@@ -75,7 +76,8 @@ def ducks(at):
         y, z = at.deep - 0.95 + row * 0.32, 1.02 + row * 0.36
         for k in range(14):  # waves
             x = -half + (k + 0.5) * at.wide / 14
-            wave = [(x - at.wide / 28, z - 0.30), (x + at.wide / 28, z - 0.30)] + [(x + at.wide / 28 * np.cos(a), z - 0.05 + 0.10 * np.sin(a)) for a in np.linspace(0, np.pi, 9)]
+            wave = [(x - at.wide / 28, z - 0.30), (x + at.wide / 28, z - 0.30)] + [(x + at.wide / 28 * np.cos(a),
+                z - 0.05 + 0.10 * np.sin(a)) for a in np.linspace(0, np.pi, 9)]
             at.add(cut_out(wave, 0.02).at(0, y - 0.06, 0), POLISHED, ((0.02, 0.20, 0.34), (0.03, 0.27, 0.40), (0.04, 0.34, 0.46))[row], 0.5)
         for i in range(3):
             at.marker('ducks.target.', 0, y, z - 0.02, 0, size=(at.wide - 0.2, 0.1, 0.1))
@@ -114,20 +116,26 @@ def teeth(at):
     at.add(turned([(0, 0), (0.93, 0), (0.98, 0.03), (0.93, 0.22), (0, 0.22)], 40).at(pitch=-90).at(0, y, z + 0.12), POLISHED, (0.58, 0.20, 0.12), 0.8)
     for side in (-1, 1):  # cheeks, ears, and what is left of his hair
         at.add(turned([(0, 0), (0.15, 0), (0.13, 0.03), (0, 0.045)], 18).at(pitch=90).at(side * 0.62, y + 0.002, z + 0.10), POLISHED, (0.70, 0.05, 0.05), 0.3)
-        at.add(turned([(0.17 * np.sin(a), -0.17 * np.cos(a)) for a in np.linspace(0, np.pi, 9)], 14).at(side * 0.99, y + 0.12, z + 0.18), POLISHED, (0.58, 0.20, 0.12), 0.3)
+        at.add(turned([(0.17 * np.sin(a), -0.17 * np.cos(a)) for a in np.linspace(0, np.pi, 9)], 14).at(side * 0.99, y + 0.12, z + 0.18), POLISHED,
+               (0.58, 0.20, 0.12), 0.3)
         for k in range(3):
-            at.add(turned([(0.13 * np.sin(a), -0.13 * np.cos(a)) for a in np.linspace(0, np.pi, 7)], 9).at(side * (0.92 - k * 0.13), y + 0.10, z + 0.46 + k * 0.17), LEATHER, (0.04, 0.20, 0.22), 0.3)
+            at.add(turned([(0.13 * np.sin(a), -0.13 * np.cos(a)) for a in np.linspace(0, np.pi, 7)], 9).at(side * (0.92 - k * 0.13), y + 0.10,
+                z + 0.46 + k * 0.17), LEATHER, (0.04, 0.20, 0.22), 0.3)
     mouth = [(0.46 * np.cos(a), 0.30 * np.sin(a) - 0.20) for a in np.linspace(0, 2 * np.pi, 29)[:-1]]
     at.add(cut_out(mouth, 0.01).at(0, y - 0.012, z), PAINT, (0.020, 0.003, 0.004), 0.4)
-    at.add(swept([(0.47 * np.cos(a), y - 0.015, z + 0.31 * np.sin(a) - 0.20) for a in np.linspace(0, np.pi, 17)], [0.03 + 0.025 * np.sin(a) for a in np.linspace(0, np.pi, 17)], 10), POLISHED, (0.70, 0.03, 0.03), 0.5)
+    at.add(swept([(0.47 * np.cos(a), y - 0.015, z + 0.31 * np.sin(a) - 0.20) for a in np.linspace(0, np.pi, 17)],
+                 [0.03 + 0.025 * np.sin(a) for a in np.linspace(0, np.pi, 17)], 10), POLISHED, (0.70, 0.03, 0.03), 0.5)
     for i in range(6):
         x = (i - 2.5) * 0.125
-        at.add(block((x - 0.056, y - 0.07, z + 0.005 - 0.04 * abs(i - 2.5)), (x + 0.056, y - 0.01, z + 0.13 - 0.05 * abs(i - 2.5)), 0.02), POLISHED, YELLOW if i == 4 else (0.82, 0.76, 0.62), 0.5)
+        at.add(block((x - 0.056, y - 0.07, z + 0.005 - 0.04 * abs(i - 2.5)), (x + 0.056, y - 0.01, z + 0.13 - 0.05 * abs(i - 2.5)), 0.02), POLISHED,
+               YELLOW if i == 4 else (0.82, 0.76, 0.62), 0.5)
     for side in (-1, 1):
         eye = turned([(0.17 * np.sin(a), -0.17 * np.cos(a)) for a in np.linspace(0, np.pi, 10)], 18)
         at.add(eye.at(side * 0.27, y + 0.03, z + 0.48), POLISHED, (0.84, 0.80, 0.70), 0.5)
-        at.add(turned([(0, 0), (0.065, 0), (0.06, 0.012), (0, 0.016)], 16).at(pitch=90).at(side * 0.23, y - 0.137, z + 0.45), POLISHED, (0.01, 0.01, 0.012), 0.3)
-        at.add(swept([(side * 0.08, y - 0.06, z + 0.66), (side * 0.28, y - 0.09, z + 0.74), (side * 0.48, y - 0.05, z + 0.64)], (0.03, 0.05, 0.02), 8), LEATHER, (0.10, 0.03, 0.02), 0.4)
+        at.add(turned([(0, 0), (0.065, 0), (0.06, 0.012), (0, 0.016)], 16).at(pitch=90).at(side * 0.23, y - 0.137, z + 0.45), POLISHED,
+               (0.01, 0.01, 0.012), 0.3)
+        at.add(swept([(side * 0.08, y - 0.06, z + 0.66), (side * 0.28, y - 0.09, z + 0.74), (side * 0.48, y - 0.05, z + 0.64)], (0.03, 0.05, 0.02),
+                     8), LEATHER, (0.10, 0.03, 0.02), 0.4)
     at.add(turned([(0.10 * np.sin(a), -0.10 * np.cos(a)) for a in np.linspace(0, np.pi, 9)], 14).at(0, y - 0.07, z + 0.26), POLISHED, (0.78, 0.16, 0.08), 0.4)
     at.marker('teeth.target.', 0, y - 0.10, z - 0.02, 0)
     at.solid('face', (-1.2, y, 0), (1.2, at.deep, at.high))
@@ -140,7 +148,8 @@ def archery(at):
     for i, (x, y) in enumerate(((-0.95, 2.5), (0.95, 3.1), (0.0, 3.9))):
         at.marker('archery.target.', x, y, 1.25 + 0.12 * i, 0)
     for i in range(9):
-        at.add(block((-at.wide / 2 + 0.05, 0.4 + i * 0.55, 0.002), (at.wide / 2 - 0.05, 0.92 + i * 0.55, 0.012)), PAINT, GREEN if i % 2 else (0.06, 0.27, 0.09), 0.3)
+        at.add(block((-at.wide / 2 + 0.05, 0.4 + i * 0.55, 0.002), (at.wide / 2 - 0.05, 0.92 + i * 0.55, 0.012)), PAINT,
+               GREEN if i % 2 else (0.06, 0.27, 0.09), 0.3)
     at.lamp((0, 3.0, 3.4), 190, WARM_BULB, 'AREA', aim=(0, 4.4, 1.0), size=(2.4, 0.4))
     board(at, 0, 2.2, 1.5, 0.5)
     tools(at, 1, z=1.36)

@@ -77,7 +77,8 @@ def prizes(fair):
         fair.add(turned(((r, low), (r, high - 0.05), (r + 0.04, high - 0.04), (r + 0.04, high), (0, high)), 28).at(x, y, 0), WOOD, tint, 1.2)
         for i in range(round(r * 26)):
             a = 2 * np.pi * i / round(r * 26)
-            fair.add(turned(((0, -0.022), (0.022, 0), (0, 0.022)), 6).at(x + (r + 0.03) * np.cos(a), y + (r + 0.03) * np.sin(a), high - 0.09), FESTOON, detail=0.05)
+            fair.add(turned(((0, -0.022), (0.022, 0), (0, 0.022)), 6).at(x + (r + 0.03) * np.cos(a), y + (r + 0.03) * np.sin(a), high - 0.09),
+                     FESTOON, detail=0.05)
         s = r * 0.72
         fair.solid('prizes', (x - s, y - s, low), (x + s, y + s, high))
         fair.solid('prizes', (x - r, y - r * 0.4, low), (x + r, y + r * 0.4, high))
@@ -185,7 +186,8 @@ def gate(fair):
             x = side * (half + 0.3 + i * 0.4)
             at.add(block((x - 0.17, -0.02, 0), (x + 0.17, 0.02, 1.5 + 0.1 * (i % 2)), 0.008, without='-z'), WOOD, RED if i % 2 else CREAM, 0.6)
         fair.solid('fence', (side * half, GATE - 0.1, 0), (side * EDGE, GATE + 0.1, 3))
-    street.across(fair.corner(0, GATE - 0.15, yaw=180), half=17, near=5.0, tint=(0.78, 0.76, 0.95), seed=21, sign=('HOTEL', 'red', 5.2), lit=0.6, lamps=(-6.5, 7.5))
+    street.across(fair.corner(0, GATE - 0.15, yaw=180), half=17, near=5.0, tint=(0.78, 0.76, 0.95), seed=21, sign=('HOTEL', 'red', 5.2), lit=0.6,
+                  lamps=(-6.5, 7.5))
     fair.ground('.street', [(-EDGE, STREET - 0.6, 0), (EDGE, STREET - 0.6, 0), (EDGE, GATE, 0), (-EDGE, GATE, 0)], [(0, 1, 2, 3)])
     for low, high in (((-EDGE, STREET - 0.9, 0), (EDGE, STREET - 0.6, 3)), ((-EDGE, STREET, 0), (-6.3, GATE, 3)), ((6.3, STREET, 0), (EDGE, GATE, 3))):
         fair.solid('bound', low, high)

@@ -57,7 +57,8 @@ def ground(street):
     for x, y in ((-1.2, -0.5), (1.3, 3.0)):
         street.add(turned(((0.31, 0), (0.31, 0.008), (0, 0.0085)), 22).at(x, y, 0.003), BRASS, (0.10, 0.10, 0.11), 0.8)
     street.ground('.street', [(-HALF, SOUTH, 0), (HALF, SOUTH, 0), (HALF, NORTH, 0), (-HALF, NORTH, 0)], [(0, 1, 2, 3)])
-    street.ground('.street.alley', [(-HALF - 3.0, -0.1, 0), (-HALF + 0.01, -0.1, 0), (-HALF + 0.01, 1.1, 0), (-HALF - 3.0, 1.1, 0)], [(0, 1, 2, 3)])  # the way home of those who had enough
+    street.ground('.street.alley', [(-HALF - 3.0, -0.1, 0), (-HALF + 0.01, -0.1, 0), (-HALF + 0.01, 1.1, 0), (-HALF - 3.0, 1.1, 0)],
+                  [(0, 1, 2, 3)])  # the way home of those who had enough
 
 
 # --- round the street -------------------------------------------------------------------------------------------------------------

@@ -106,7 +106,8 @@ def saloon_bar(front):
         front.add(block((x0, 0.05, sill), (x1, 0.055, lintel), without='+y-z+z-x+x'), GLASS, detail=0.2)
     front.add(block((-3.2, -1.25, 2.85), (3.2, 0.0, 2.93), 0.01), WOOD, (0.34, 0.22, 0.14), 0.5)
     for x in (-3.0, -1.15, 1.15, 3.0):
-        front.add(turned(((0.07, 0), (0.07, 0.25), (0.045, 0.32), (0.042, 2.5), (0.075, 2.58), (0.075, 2.85)), 10).at(x, -1.15, 0), PAINT, np.array(IVORY) * 0.6, 0.5)
+        front.add(turned(((0.07, 0), (0.07, 0.25), (0.045, 0.32), (0.042, 2.5), (0.075, 2.58), (0.075, 2.85)), 10).at(x, -1.15, 0), PAINT,
+                  np.array(IVORY) * 0.6, 0.5)
         front.solid('porch', (x - 0.06, -1.21, 0), (x + 0.06, -1.09, 2.85))
     for side, name, yaw in ((1, 'left', 68), (-1, 'right', 90)):
         front.part(f'door.saloon.{name}', batwing(side), (-side * 0.84, 0.12, 0), yaw=yaw)

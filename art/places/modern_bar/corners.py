@@ -140,7 +140,8 @@ def pool_corner(bar):
     long, wide, top = 2.35, 1.3, 0.84
     felt = (0.02, 0.20, 0.10)
     bar.add(block((x - wide / 2 + 0.1, y - long / 2 + 0.1, 0.55), (x + wide / 2 - 0.1, y + long / 2 - 0.1, top - 0.04), without='+z'), WOOD, WALNUT)
-    bar.add(block((x - wide / 2 + 0.08, y - long / 2 + 0.08, top - 0.05), (x + wide / 2 - 0.08, y + long / 2 - 0.08, top - 0.035), without='-z'), LEATHER, felt, 1.2)
+    bar.add(block((x - wide / 2 + 0.08, y - long / 2 + 0.08, top - 0.05), (x + wide / 2 - 0.08, y + long / 2 - 0.08, top - 0.035), without='-z'),
+            LEATHER, felt, 1.2)
     for side in (-1, 1):
         ex, ey = x + side * (wide / 2 - 0.07), y + side * (long / 2 - 0.07)
         bar.add(block((ex - 0.07, y - long / 2, top - 0.1), (ex + 0.07, y + long / 2, top), 0.018), WOOD, MAHOGANY)
@@ -162,7 +163,8 @@ def pool_corner(bar):
             bar.solid('poolTable.rail', (x + sides[0], y - long / 2 + short, top - 0.035), (x + sides[1], y + long / 2 - short, top))
             short = short or 0.14
             bar.solid('poolTable.rail', (x - wide / 2 + short, y + ends[0], top - 0.035), (x + wide / 2 - short, y + ends[1], top))
-    lamp = lofted([[(x + sx * w, y + sy * l, z) for sx, sy in ((-1, -1), (1, -1), (1, 1), (-1, 1))] for w, l, z in ((0.26, 0.75, 2.05), (0.12, 0.62, 2.25))], smooth=False)
+    lamp = lofted([[(x + sx * w, y + sy * l, z) for sx, sy in ((-1, -1), (1, -1), (1, 1), (-1, 1))] for w, l,
+                   z in ((0.26, 0.75, 2.05), (0.12, 0.62, 2.25))], smooth=False)
     bar.add(Shape(lamp[:1] + lamp[2:]), PAINT, BOTTLE_GREEN, 0.6)
     bar.add(block((x - 0.22, y - 0.7, 2.045), (x + 0.22, y + 0.7, 2.052)), BULB, detail=0.1)
     for end in (-0.5, 0.5):

@@ -33,7 +33,8 @@ def street_wall(bar):
     wall.add(block((-DOORWAY - 0.09, -0.03, DOOR_HEIGHT), (DOORWAY + 0.09, 0.28, DOOR_HEIGHT + 0.1), 0.012), WOOD, MAHOGANY)
     for low, high in WINDOWS:
         window(wall, low, high, SILL, LINTEL, 0.25)
-        wall.lamp(((low + high) / 2, -0.12, 1.7), 190, (0.36, 0.56, 1.0), 'AREA', aim=((low + high) / 2, -3, 1.1), size=(high - low, 1.5), spread=165)  # the night comes in: faces have a cool side
+        wall.lamp(((low + high) / 2, -0.12, 1.7), 190, (0.36, 0.56, 1.0), 'AREA', aim=((low + high) / 2, -3, 1.1), size=(high - low, 1.5),
+                  spread=165)  # the night comes in: faces have a cool side
     panelling(wall, WINDOWS[0][0] - 0.5, -DOORWAY - 0.12, SILL - 0.03)
     panelling(wall, DOORWAY + 0.12, NORTH, SILL - 0.03)
     for side, name in ((1, 'left'), (-1, 'right')):

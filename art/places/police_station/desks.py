@@ -60,7 +60,8 @@ def pile(top, random, x, y, count):
 def scattered(top, random, x, y, count):
     for i in range(count):
         paper = sheet(0.2, 0.29, WHOLE).at(0, 0, -0.145).at(pitch=-90)
-        top.add(paper.at(x + random.uniform(-0.2, 0.2), y + random.uniform(-0.12, 0.12), 0.002 + i * 0.001, yaw=random.uniform(-50, 50)), printed(('report', 'statement')[i % 2]), detail=0.4)
+        top.add(paper.at(x + random.uniform(-0.2, 0.2), y + random.uniform(-0.12, 0.12), 0.002 + i * 0.001, yaw=random.uniform(-50, 50)),
+                printed(('report', 'statement')[i % 2]), detail=0.4)
 
 
 def mug(top, x, y, yaw, tint):
@@ -79,4 +80,5 @@ def typewriter(top, x, y, yaw):
     top.add(at(sheet(0.2, 0.2, WHOLE).at(pitch=-14).at(0, 0.09, 0.15)), printed('statement'), detail=0.4)
     for row in range(3):
         for i in range(9 - row % 2):
-            top.add(at(block((-0.010, -0.009, 0), (0.010, 0.009, 0.012), without='-z').at((i - 4 + row % 2 * 0.5) * 0.032, -0.125 + row * 0.036, 0.052 + row * 0.01)), PAINT, (0.72, 0.70, 0.62), 0.05)
+            top.add(at(block((-0.010, -0.009, 0), (0.010, 0.009, 0.012), without='-z').at((i - 4 + row % 2 * 0.5) * 0.032, -0.125 + row * 0.036,
+                0.052 + row * 0.01)), PAINT, (0.72, 0.70, 0.62), 0.05)

@@ -44,10 +44,13 @@ def window(front):
     front.add(seal(0.27, (0.033, 0.033, 0.967, 0.967)).at(0, -0.045, 0.56), printed('star'), detail=0.8)
     front.add(turned(((0.285, 0), (0.30, 0.02), (0.285, 0.035)), 28).at(pitch=90).at(0, -0.015, 0.56), BRASS, GOLD, 0.3)
     top = front.place.corner(*front.point(0, 0.34, 1.06), yaw=front.yaw)
-    top.add(turned(((0.055, 0), (0.055, 0.012), (0.045, 0.03), (0.02, 0.045), (0.008, 0.05), (0.01, 0.062), (0, 0.066)), 14).at(-1.35, -0.12), BRASS, GOLD, 0.2)   # nobody comes
-    top.add(block((1.22, -0.16, 0), (1.44, 0.02, 0.24), 0.02), POLISHED, (0.62, 0.05, 0.03), 0.3)                                                                   # take a number
+    top.add(turned(((0.055, 0), (0.055, 0.012), (0.045, 0.03), (0.02, 0.045), (0.008, 0.05), (0.01, 0.062), (0, 0.066)), 14).at(-1.35, -0.12), BRASS,
+            GOLD, 0.2)   # nobody comes
+    top.add(block((1.22, -0.16, 0), (1.44, 0.02, 0.24), 0.02), POLISHED, (0.62, 0.05, 0.03),
+            0.3)                                                                   # take a number
     top.add(block((1.28, -0.20, 0.10), (1.38, -0.15, 0.104)), PAINT, (0.8, 0.78, 0.7), 0.1)
-    top.add(block((-2.02, -0.12, 0), (-1.62, 0.16, 0.05), 0.006), LEATHERY, (0.10, 0.03, 0.025), 0.4)                                                                # the book with everybody in it
+    top.add(block((-2.02, -0.12, 0), (-1.62, 0.16, 0.05), 0.006), LEATHERY, (0.10, 0.03, 0.025),
+            0.4)                                                                # the book with everybody in it
     top.add(block((-2.0, -0.105, 0.05), (-1.64, 0.15, 0.062)), PAINT, (0.74, 0.70, 0.58), 0.3)
 
 
@@ -66,7 +69,8 @@ def behind(back, half=2.42, bays=5):
             while x < b - 0.16:
                 wide, high = random.uniform(0.03, 0.10), random.uniform(0.22, 0.37)
                 if random.random() < 0.8:
-                    back.add(block((x, -0.05, z), (x + wide - 0.006, -0.01, z + high), without='+y-z'), PAINT, PAPERS[random.integers(3)] if random.random() < 0.6 else (0.10, 0.24, 0.19), 0.15)
+                    back.add(block((x, -0.05, z), (x + wide - 0.006, -0.01, z + high), without='+y-z'), PAINT,
+                             PAPERS[random.integers(3)] if random.random() < 0.6 else (0.10, 0.24, 0.19), 0.15)
                 x += wide
 
 

@@ -135,7 +135,8 @@ def poster(head, lines, ground, ink, seed, size=(220, 300)):
 def frosted():
     """The door's two panes from inside: the town behind them is only colours, and the word is for those outside."""
     p = Print(240, 228, '#16243c')
-    for x, y, r, colour in ((40, 60, 46, '#2c4c86'), (92, 120, 34, '#8a5a2c'), (170, 50, 40, '#33508c'), (205, 150, 52, '#24427c'), (60, 190, 50, '#1b2c50'), (150, 190, 30, '#7a4a28')):
+    for x, y, r, colour in ((40, 60, 46, '#2c4c86'), (92, 120, 34, '#8a5a2c'), (170, 50, 40, '#33508c'), (205, 150, 52, '#24427c'),
+                            (60, 190, 50, '#1b2c50'), (150, 190, 30, '#7a4a28')):
         p.disc(x, y, r, colour)
     p.image = p.image.filter(ImageFilter.GaussianBlur(34))
     p.pen = ImageDraw.Draw(p.image)
@@ -149,15 +150,22 @@ TEXTURES |= dict(precinct=precinct, glazed=glazed)
 PRINTS |= dict(
     heights=heights, theory=theory, star=star, suspectYou=suspect('YOU', 'YES, YOU', 1, '#3a2a1c'), suspectKevin=suspect('KEVIN', 'IS A CAT', 2, '#15151a'),
     suspectCook=suspect('MO', 'FOR THE KEBAB', 0, '#1c1410'), noticeNumber=notice(('TAKE A NUMBER', 'NOW SERVING: 3'), '#b3201a', '#fff2d2', (420, 150)),
-    noticeSilent=notice(('YOU HAVE THE RIGHT', 'TO REMAIN SEATED'), '#16304f', '#eee6cc', (420, 130)), noticeCell=notice(('GUESTS: KNOCK', 'BEFORE LEAVING'), '#e2c23a', INK),
-    noticeRecruit=notice(('CAUTION', 'NEW RECRUIT', 'STILL LEARNING'), '#e2b21f', INK, (300, 230)), noticeChief=notice(('CHIEF', 'NOT NOW'), '#2b2118', '#d9b564', (300, 120)),
-    noticeEvidence=notice(('EVIDENCE', 'DO NOT EAT'), '#e9e4d2', '#b3201a', (300, 130)), tally=notice(('IIII IIII IIII', 'II', 'lost count'), '#8b9a88', '#2b332e'),
-    frosted=frosted, room1=notice(('SINGLE ROOM', 'BREAKFAST: NO'), '#2f4a3f', '#e9e2c4', (260, 92)), room2=notice(('WITH A VIEW', 'OF ROOM 1'), '#2f4a3f', '#e9e2c4', (260, 92)),
+    noticeSilent=notice(('YOU HAVE THE RIGHT', 'TO REMAIN SEATED'), '#16304f', '#eee6cc', (420, 130)),
+    noticeCell=notice(('GUESTS: KNOCK', 'BEFORE LEAVING'), '#e2c23a', INK),
+    noticeRecruit=notice(('CAUTION', 'NEW RECRUIT', 'STILL LEARNING'), '#e2b21f', INK, (300, 230)),
+    noticeChief=notice(('CHIEF', 'NOT NOW'), '#2b2118', '#d9b564', (300, 120)),
+    noticeEvidence=notice(('EVIDENCE', 'DO NOT EAT'), '#e9e4d2', '#b3201a', (300, 130)),
+    tally=notice(('IIII IIII IIII', 'II', 'lost count'), '#8b9a88', '#2b332e'),
+    frosted=frosted, room1=notice(('SINGLE ROOM', 'BREAKFAST: NO'), '#2f4a3f', '#e9e2c4', (260, 92)),
+    room2=notice(('WITH A VIEW', 'OF ROOM 1'), '#2f4a3f', '#e9e2c4', (260, 92)),
     room3=notice(('HONEYMOON SUITE', 'KNOCK TWICE'), '#2f4a3f', '#e9e2c4', (260, 92)),
     noticeLamp=notice(('SCREWED DOWN', 'LIKE EVERYBODY HERE'), '#d9b564', INK, (260, 84)),
-    report=form('REPORT', ('He started it.', 'So did the other one.', 'The stool is at large.'), 741), statement=form('STATEMENT', ('I saw nothing.', 'I saw it twice.'), 742),
-    posterTruncheon=poster('LOST', ('ONE TRUNCHEON', 'LAST SEEN', 'COMING DOWN'), '#e3d7b4', '#8e1d16', 743), posterDays=poster('0', ('DAYS SINCE', 'THE LAST PUNCH'), '#1f5a3c', '#f1e8c6', 744, (280, 220)),
-    posterMonth=poster('ALIBI', ('OF THE MONTH:', '"I WAS ASLEEP"'), '#dccb93', '#16304f', 745), posterCoffee=poster('COFFEE', ('WITH MILK 1.00', 'WITH LAWYER 90.00'), '#e9e4d2', '#4a2a16', 746))
+    report=form('REPORT', ('He started it.', 'So did the other one.', 'The stool is at large.'), 741),
+    statement=form('STATEMENT', ('I saw nothing.', 'I saw it twice.'), 742),
+    posterTruncheon=poster('LOST', ('ONE TRUNCHEON', 'LAST SEEN', 'COMING DOWN'), '#e3d7b4', '#8e1d16', 743),
+    posterDays=poster('0', ('DAYS SINCE', 'THE LAST PUNCH'), '#1f5a3c', '#f1e8c6', 744, (280, 220)),
+    posterMonth=poster('ALIBI', ('OF THE MONTH:', '"I WAS ASLEEP"'), '#dccb93', '#16304f', 745),
+    posterCoffee=poster('COFFEE', ('WITH MILK 1.00', 'WITH LAWYER 90.00'), '#e9e4d2', '#4a2a16', 746))
 
 TERRAZZO = Material('precinct', texture='precinct.jpg', tile=1.5, roughness=0.22, scattered=False)
 GLAZED = Material('glazed', texture='glazed.jpg', tile=0.9, roughness=0.12, scattered=False)

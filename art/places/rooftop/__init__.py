@@ -13,7 +13,8 @@ from .skyline import skyline
 
 
 def build(**quality):
-    place = Place('SP_RooftopBar', air=((WEST + 0.2, SOUTH - 2.2, 0.12), (EAST - 0.1, NORTH + 0.2, 3.6)), probes=(22, 18, 5), sky=(0.030, 0.030, 0.085), texels=1792)
+    place = Place('SP_RooftopBar', air=((WEST + 0.2, SOUTH - 2.2, 0.12), (EAST - 0.1, NORTH + 0.2, 3.6)), probes=(22, 18, 5),
+                  sky=(0.030, 0.030, 0.085), texels=1792)
     party.dance_floor(place)
     place.group('neon', PINK)
     deck(place)
@@ -28,7 +29,8 @@ def build(**quality):
     party.cake_table(place)
     party.vent(place)
     party.arch(place, LIFT, LIP_NORTH - 0.62)
-    for i, (x, y, z, count) in enumerate(((BAR_X[0] + 0.1, BAR_Y[1] + 0.1, BAR_TOP, 5), (DESK[0] - 0.55, DESK[1] + 0.3, 1.75, 6), (-12.3, SOUTH + 0.2, 1.9, 6)), 2):  # those at the poles are real
+    for i, (x, y, z, count) in enumerate(((BAR_X[0] + 0.1, BAR_Y[1] + 0.1, BAR_TOP, 5), (DESK[0] - 0.55, DESK[1] + 0.3, 1.75, 6),
+                                          (-12.3, SOUTH + 0.2, 1.9, 6)), 2):  # those at the poles are real
         party.balloons(place, x, y, z, count, i)
     for i, (a, b) in enumerate(((WEST + 0.2, -13.2), (-8.6, EAST - 0.2))):
         party.bunting(place, (a, SOUTH + 0.05, 2.95), (b, SOUTH + 0.05, 2.95), i)

@@ -65,6 +65,7 @@ def markers(place):
     for i, kind in enumerate(('BottleRocket.', 'BottleRocket.', 'RomanCandle.', 'Firecracker.', 'PartyPopper.', 'FlareGun.')):
         place.marker(kind, x + 0.17 * (i % 3), y + 0.25 * (i // 3) - 0.1, 0.46, 25 * i)
     place.marker('StormLighter.', x + 0.45, y - 0.12, 0.46)
-    for kind, x, y, z in (('PartyLamp.', DESK[0] + 0.95, DESK[1] + 0.3, 1.14), ('Pinata.', -9.0, -9.4, 0), ('BaseballBat.', -16.95, -10.2, 0), ('Boombox.', -13.9, -10.9, 0),
+    for kind, x, y, z in (('PartyLamp.', DESK[0] + 0.95, DESK[1] + 0.3, 1.14), ('Pinata.', -9.0, -9.4, 0), ('BaseballBat.', -16.95, -10.2, 0),
+                          ('Boombox.', -13.9, -10.9, 0),
                           ('Boombox.', -6.3, -1.2, 0.0), ('FloatingTray.', -16.0, -8.7, 0.9)):
         place.marker(kind, x, y, z)

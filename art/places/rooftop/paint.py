@@ -65,7 +65,8 @@ def night(width=2048, height=512):
             for wy in range(top + 6, height, 9):
                 for wx in range(left + 4, min(left + wide, width) - 5, 7):
                     if random.random() < 0.22:
-                        colour[wy:wy + 4, wx:wx + 3] = np.array(((1.0, 0.70, 0.36), (0.95, 0.6, 0.5), (0.5, 0.7, 1.0))[random.integers(3)]) * random.uniform(0.3, 0.8)
+                        colour[wy:wy + 4, wx:wx + 3] = np.array(((1.0, 0.70, 0.36), (0.95, 0.6, 0.5),
+                                                                 (0.5, 0.7, 1.0))[random.integers(3)]) * random.uniform(0.3, 0.8)
             left += wide
     return colour
 
@@ -112,7 +113,8 @@ def plan_of_tables():
 TEXTURES |= dict(terrace=terrace, towers=towers, night=night, avenue=avenue, water=water)
 PRINTS |= dict(
     roofWedding=sign('Just Married', '#f4ebe6', '#c23a68', line='THE REST OF YOU CAN STILL RUN'), roofMenu=plan_of_tables,
-    roofAd=sign('GRAVITY', '#1c2350', '#ffd36a', POSTER, (360, 200), 'IT NEVER CLOSES'), roofLift=sign('MAX. 8 PERSONS OR 3 UNCLES', '#2a2140', '#f0d9a0', POSTER, (420, 60)),
+    roofAd=sign('GRAVITY', '#1c2350', '#ffd36a', POSTER, (360, 200), 'IT NEVER CLOSES'),
+    roofLift=sign('MAX. 8 PERSONS OR 3 UNCLES', '#2a2140', '#f0d9a0', POSTER, (420, 60)),
     roofPool=sign('NO DIVING. NO FRANK.', '#f0f4f4', '#176a80', POSTER, (420, 80)))
 
 TERRACE = Material('terrace', texture='terrace.jpg', tile=2.6, roughness=0.35, scattered=False)

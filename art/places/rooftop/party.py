@@ -116,7 +116,8 @@ def desk(place):
         place.add(block((x - 0.06, y1, 0.14), (x + 0.06, y1 + 0.012, 0.14 + high), without='-y'), NEON['pink'] if i % 2 else NEON['blue'], detail=0.1)
     for x in (x0 + 0.45, x1 - 0.45):
         place.add(block((x - 0.24, y0 + 0.1, 1.05), (x + 0.24, y1 - 0.08, 1.12), 0.01), BRASS, (0.25, 0.25, 0.3), 0.4)
-        place.add(turned(((0.18, 0), (0.18, 0.012), (0.06, 0.012), (0.05, 0.015), (0, 0.015)), 20).at(x, (y0 + y1) / 2, 1.12), POLISHED, (0.012, 0.012, 0.014), 0.4)
+        place.add(turned(((0.18, 0), (0.18, 0.012), (0.06, 0.012), (0.05, 0.015), (0, 0.015)), 20).at(x, (y0 + y1) / 2, 1.12), POLISHED,
+                  (0.012, 0.012, 0.014), 0.4)
         place.add(turned(((0.055, 0), (0.05, 0.004), (0, 0.004)), 12).at(x, (y0 + y1) / 2, 1.135), PAINT, MAGENTA, 0.2)
     place.add(block(((x0 + x1) / 2 - 0.16, y0 + 0.12, 1.05), ((x0 + x1) / 2 + 0.16, y1 - 0.1, 1.14), 0.01), PAINT, (0.05, 0.05, 0.06), 0.4)
     for x in (x0 - 0.55, x1 + 0.55):
@@ -142,7 +143,8 @@ def cloth(place, x, y, r, high):
     """A round table that nobody can carry, under a cloth to the floor."""
     turns = np.linspace(0, 2 * np.pi, 37)[:-1]
     hem = r + 0.05 + 0.035 * np.cos(turns * 9)       # it falls in folds
-    rings = [np.column_stack((x + wide * np.cos(turns), y + wide * np.sin(turns), np.full(36, z))) for wide, z in ((hem, 0.02), ((hem + 2 * r) / 3 + 0.005, high - 0.12), (r, high))]
+    rings = [np.column_stack((x + wide * np.cos(turns), y + wide * np.sin(turns), np.full(36, z))) for wide,
+             z in ((hem, 0.02), ((hem + 2 * r) / 3 + 0.005, high - 0.12), (r, high))]
     place.add(lofted(rings, closed_ends=False), PAINT, LINEN, 0.8)
     place.add(turned(((r, high), (0, high)), 36).at(x, y), PAINT, LINEN, 0.9)
     place.solid('cloth', (x - r * 0.8, y - r * 0.8, 0), (x + r * 0.8, y + r * 0.8, high))
@@ -162,7 +164,8 @@ def vent(place):
 
 
 def rose(place, at, r, tint, pitch, yaw):
-    bud = ((0, -r * 0.7), (r * 0.85, -r * 0.45), (r, r * 0.2), (r * 0.78, r * 0.5), (r * 0.62, r * 0.12), (r * 0.44, r * 0.5), (r * 0.2, r * 0.2), (0, r * 0.42))
+    bud = ((0, -r * 0.7), (r * 0.85, -r * 0.45), (r, r * 0.2), (r * 0.78, r * 0.5), (r * 0.62, r * 0.12), (r * 0.44, r * 0.5), (r * 0.2, r * 0.2),
+           (0, r * 0.42))
     place.add(turned(bud, 8).at(pitch=pitch, yaw=yaw).at(*at), PAINT, tint, 0.12)
 
 
@@ -189,7 +192,8 @@ def bunting(place, start, end, seed=0):
     count = round(np.linalg.norm(end - start) / 0.34)
     for i in range(count):
         x, y, z = at((i + 0.5) / count)
-        place.add(cut_out([(-0.11, 0), (0, -0.25), (0.11, 0)], 0.004).at(yaw=180 if end[0] < start[0] else 0).at(x, y, z), PAINT, (MAGENTA, LINEN, (0.08, 0.5, 0.62), (0.85, 0.55, 0.2))[(i + seed) % 4], 0.3)
+        place.add(cut_out([(-0.11, 0), (0, -0.25), (0.11, 0)], 0.004).at(yaw=180 if end[0] < start[0] else 0).at(x, y, z), PAINT,
+                  (MAGENTA, LINEN, (0.08, 0.5, 0.62), (0.85, 0.55, 0.2))[(i + seed) % 4], 0.3)
 
 
 def arch(place, x, y, half=3.12, high=2.95):

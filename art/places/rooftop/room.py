@@ -55,10 +55,12 @@ def planter(place, x, y, wide):
     random = np.random.default_rng(int(abs(x) * 10))
     for i in range(max(3, int(wide * 6))):
         a, b, r = x + random.uniform(-0.48, 0.48) * wide, y + random.uniform(-0.1, 0.1), random.uniform(0.09, 0.17)
-        place.add(turned(((0, -r), (r * 0.9, -r * 0.4), (r, r * 0.2), (0, r)), 6).at(a, b, 0.45 + random.uniform(0, 0.14)), PAINT, np.array((0.035, 0.14, 0.07)) * random.uniform(0.7, 1.6), 0.2)
+        place.add(turned(((0, -r), (r * 0.9, -r * 0.4), (r, r * 0.2), (0, r)), 6).at(a, b, 0.45 + random.uniform(0, 0.14)), PAINT,
+                  np.array((0.035, 0.14, 0.07)) * random.uniform(0.7, 1.6), 0.2)
     for i in range(max(3, int(wide * 7))):
         a, b, r = x + random.uniform(-0.48, 0.48) * wide, y + random.uniform(-0.15, 0.15), random.uniform(0.035, 0.06)
-        place.add(turned(((0, -r), (r, 0), (r * 0.7, r * 0.8), (0, r * 0.5)), 6).at(a, b, 0.60 + random.uniform(0, 0.08)), PAINT, (PETAL, (0.9, 0.85, 0.86), (0.85, 0.08, 0.2))[i % 3], 0.15)
+        place.add(turned(((0, -r), (r, 0), (r * 0.7, r * 0.8), (0, r * 0.5)), 6).at(a, b, 0.60 + random.uniform(0, 0.08)), PAINT,
+                  (PETAL, (0.9, 0.85, 0.86), (0.85, 0.08, 0.2))[i % 3], 0.15)
 
 
 def lift_house(place):
@@ -121,9 +123,11 @@ def cabin(place):
     south = SOUTH - 0.42
     place.add(block((x0, south - deep, -0.1), (x1, SOUTH, 0), without='-z'), LEATHER, (0.55, 0.08, 0.14), 0.7)
     place.ground('.carpet.lift', [(x0, south - deep, 0), (x1, south - deep, 0), (x1, south, 0), (x0, south, 0)], [(0, 1, 2, 3)])
-    place.ground('.metal.sill', [(LIFT - LIFT_HALF, south, 0), (LIFT + LIFT_HALF, south, 0), (LIFT + LIFT_HALF, SOUTH - 0.3, 0), (LIFT - LIFT_HALF, SOUTH - 0.3, 0)], [(0, 1, 2, 3)])
+    place.ground('.metal.sill', [(LIFT - LIFT_HALF, south, 0), (LIFT + LIFT_HALF, south, 0), (LIFT + LIFT_HALF, SOUTH - 0.3, 0),
+                                 (LIFT - LIFT_HALF, SOUTH - 0.3, 0)], [(0, 1, 2, 3)])
     place.add(block((x0, south - deep, 2.35), (x1, SOUTH - 0.2, 2.45)), BRASS, GOLD, 0.4)
-    for low, high, name in (((x0 - 0.1, south - deep - 0.1, 0), (x1 + 0.1, south - deep, 2.4), 'back'), ((x0 - 0.1, south - deep, 0), (x0, SOUTH - 0.2, 2.4), 'west'),
+    for low, high, name in (((x0 - 0.1, south - deep - 0.1, 0), (x1 + 0.1, south - deep, 2.4), 'back'),
+                            ((x0 - 0.1, south - deep, 0), (x0, SOUTH - 0.2, 2.4), 'west'),
                             ((x1, south - deep, 0), (x1 + 0.1, SOUTH - 0.2, 2.4), 'east')):
         place.add(block(low, high), WOOD, (0.42, 0.18, 0.16), 0.5)
         place.solid(f'cabin.{name}', low, high)

@@ -10,10 +10,12 @@ from .plan import *
 
 CENTRE = ((WEST + EAST) / 2, (SOUTH + NORTH) / 2)
 ROOFS = glowing('roofs', (0.055, 0.035, 0.105), 1.0)  # they have the sky's colour, and nobody bakes them
-SIGNS = (('LAST ORDERS', -19.5, 25.2, 9.4, 1.9, 'red'), ('HOTEL', -3, 26.9, 7.4, 2.1, 'blue'), ('Pizza', -38, 8.4, 3.9, 2.3, 'amber'), ('CASINO', 10, 9.9, -2.6, 1.5, 'green'))
+SIGNS = (('LAST ORDERS', -19.5, 25.2, 9.4, 1.9, 'red'), ('HOTEL', -3, 26.9, 7.4, 2.1, 'blue'), ('Pizza', -38, 8.4, 3.9, 2.3, 'amber'),
+         ('CASINO', 10, 9.9, -2.6, 1.5, 'green'))
 LIT = (0.20, 0.20, 0.20)                         # a quarter of it is how bright it looks
 BLOCKS = (                                       # x, y of the front's middle, width, depth, height over the roof
-    (-38, 18, 9, 9, 3.5), (-28.5, 19, 8, 9, -5), (-19.5, 19, 8, 9, 1.2), (-10.5, 19, 8.5, 9, -7.5), (-1.5, 19, 8, 9, 4.0), (7.5, 19, 8, 9, -3), (17, 18, 9, 9, 8),
+    (-38, 18, 9, 9, 3.5), (-28.5, 19, 8, 9, -5), (-19.5, 19, 8, 9, 1.2), (-10.5, 19, 8.5, 9, -7.5), (-1.5, 19, 8, 9, 4.0), (7.5, 19, 8, 9, -3),
+    (17, 18, 9, 9, 8),
     (-33, 30, 10, 9, 13), (-21, 32, 9, 9, 9), (-12, 34, 6, 8, 17), (-2, 31, 8, 8, 7), (9, 31, 11, 9, 14), (-44, 22, 8, 9, 8), (22, 26, 8, 8, 11),
     (-34, -2, 9, 9, -4), (-35, -12, 9, 8, 5), (-36, -23, 9, 8, 1), (-46, -7, 8, 14, 12))
 
@@ -28,7 +30,8 @@ def skyline(place):
     for bx, by, wide, deep, high in BLOCKS:
         tint = np.array(LIT) * random.uniform(0.75, 1.25) * (1, random.uniform(0.9, 1.05), random.uniform(0.9, 1.3))
         place.backdrop.add(block((bx - wide / 2, by - deep / 2, STREET), (bx + wide / 2, by + deep / 2, high), grain='x', without='-z+z'), TOWERS, tint)
-        place.backdrop.add(block((bx - wide / 2 - 0.2, by - deep / 2 - 0.2, high), (bx + wide / 2 + 0.2, by + deep / 2 + 0.2, high + 0.35), without='-z'), ROOFS, detail=0.01)
+        place.backdrop.add(block((bx - wide / 2 - 0.2, by - deep / 2 - 0.2, high), (bx + wide / 2 + 0.2, by + deep / 2 + 0.2, high + 0.35),
+                                 without='-z'), ROOFS, detail=0.01)
         for _ in range(2):
             a, b = bx + random.uniform(-0.3, 0.3) * wide, by + random.uniform(-0.3, 0.1) * deep
             place.backdrop.add(block((a - 0.7, b - 0.7, high + 0.3), (a + 0.7, b + 0.7, high + random.uniform(1, 2.2))), ROOFS, (0.7, 0.7, 0.8), 0.01)
@@ -41,7 +44,8 @@ def skyline(place):
         ay = 5.6 + 3.6 * way
         car(place, ax, ay, way, random)
     # the own house, for whoever looks down its front
-    place.backdrop.add(sheet(LIP_NORTH * 0 + EAST - LIP_WEST, -STREET - 0.4).at(yaw=180).at((LIP_WEST + EAST) / 2, LIP_NORTH, STREET), TOWERS, np.array(LIT) * 0.9)
+    place.backdrop.add(sheet(LIP_NORTH * 0 + EAST - LIP_WEST, -STREET - 0.4).at(yaw=180).at((LIP_WEST + EAST) / 2, LIP_NORTH, STREET), TOWERS,
+                       np.array(LIT) * 0.9)
     place.backdrop.add(sheet(LIP_NORTH + 14, -STREET - 0.4).at(yaw=90).at(LIP_WEST, -7, STREET), TOWERS, np.array(LIT) * 0.9)
 
 

@@ -41,7 +41,8 @@ def veranda(corner, x0, x1, deep, high, trim, detail=0.35, posts=None, solid=Fal
     corner.add(roof.at(pitch=np.degrees(np.arctan(0.36 / (deep + 0.2)))).at(0, 0, high + 0.34), SIDING, (0.44, 0.33, 0.25), detail)
     corner.add(block((x0, -deep - 0.06, high - 0.2), (x1, -deep + 0.06, high), 0.01), PAINT, trim, detail)
     for x in posts if posts is not None else np.linspace(x0 + 0.12, x1 - 0.12, max(2, round((x1 - x0) / 2.2))):
-        corner.add(turned(((0.075, 0), (0.075, 0.9), (0.05, 0.95), (0.062, 1.1), (0.05, high - 0.55), (0.075, high - 0.5), (0.075, high - 0.2)), 8).at(x, -deep, 0), PAINT, trim, 0.4)
+        corner.add(turned(((0.075, 0), (0.075, 0.9), (0.05, 0.95), (0.062, 1.1), (0.05, high - 0.55), (0.075, high - 0.5), (0.075, high - 0.2)),
+                          8).at(x, -deep, 0), PAINT, trim, 0.4)
         for side in (-1, 1):
             corner.add(cut_out(((0, 0), (0.34 * side, 0.34), (0.26 * side, 0.34), (0, 0.1))[::side], 0.05).at(x, -deep - 0.025, high - 0.54), PAINT, trim, 0.25)
         if solid:
@@ -50,7 +51,8 @@ def veranda(corner, x0, x1, deep, high, trim, detail=0.35, posts=None, solid=Fal
 
 def trough(place, x, y, yaw=0):
     spot = place.corner(x, y, yaw=yaw)
-    for a, b in (((-0.8, -0.27, 0), (0.8, -0.23, 0.5)), ((-0.8, 0.23, 0), (0.8, 0.27, 0.5)), ((-0.8, -0.25, 0), (-0.76, 0.25, 0.5)), ((0.76, -0.25, 0), (0.8, 0.25, 0.5))):
+    for a, b in (((-0.8, -0.27, 0), (0.8, -0.23, 0.5)), ((-0.8, 0.23, 0), (0.8, 0.27, 0.5)), ((-0.8, -0.25, 0), (-0.76, 0.25, 0.5)),
+                 ((0.76, -0.25, 0), (0.8, 0.25, 0.5))):
         spot.add(block(a, b, 0.006), WOOD, OAK, 0.6)
     spot.add(block((-0.77, -0.24, 0.3), (0.77, 0.24, 0.42), without='-z'), POLISHED, (0.10, 0.13, 0.14), 0.5)
     spot.solid('trough', (-0.8, -0.27, 0), (0.8, 0.27, 0.5))
@@ -74,7 +76,8 @@ def wheel(place, x, y, z, radius=0.55, yaw=0.0, pitch=0.0, roll=0.0):
 
 def cactus(place, x, y, size=1.0):
     green = (0.10, 0.17, 0.07)
-    for path, r in ((((0, 0, 0), (0, 0, 1.6), (0.02, 0, 2.5)), 0.17), (((0, 0, 1.1), (0.45, 0, 1.2), (0.52, 0, 1.9)), 0.12), (((0, 0, 1.4), (-0.4, 0, 1.5), (-0.46, 0, 2.05)), 0.11)):
+    for path, r in ((((0, 0, 0), (0, 0, 1.6), (0.02, 0, 2.5)), 0.17), (((0, 0, 1.1), (0.45, 0, 1.2), (0.52, 0, 1.9)), 0.12),
+                    (((0, 0, 1.4), (-0.4, 0, 1.5), (-0.46, 0, 2.05)), 0.11)):
         path = np.array(path) * size
         place.add(swept((*path, path[-1] + (0, 0, r * size * 0.8)), [r * size] * len(path) + [r * size * 0.3], 9).at(x, y), LEATHER, green, 0.2)
 

@@ -112,7 +112,9 @@ PRINTS |= dict(
     prairie=prairie, notes=notes, blanket=blanket,
     saloonSign=board('Last Orders', '#4a1712', '#e6be6a', font=SCRIPT, size=(480, 110)),
     westRules=board('PLEASE DO NOT SHOOT THE PIANIST', '#caa978', INK, 'HE HITS BACK', size=(400, 84)),
-    westStore=board('GENERAL STORE', '#2f4a38', '#e8d8a8', 'NAILS  ·  FLOUR  ·  EXCUSES'), westBank=board('BANK', '#2b3350', '#e4d3a0', 'OPEN WHEN THE DUST SETTLES'),
-    westUndertaker=board('UNDERTAKER', '#1d1a1c', '#cfc7b4', 'MEASURED WHILE YOU DRINK'), westHotel=board('HOTEL', '#6a2c20', '#ecd7a0', 'WALLS BETWEEN MOST ROOMS'),
+    westStore=board('GENERAL STORE', '#2f4a38', '#e8d8a8', 'NAILS  ·  FLOUR  ·  EXCUSES'),
+    westBank=board('BANK', '#2b3350', '#e4d3a0', 'OPEN WHEN THE DUST SETTLES'),
+    westUndertaker=board('UNDERTAKER', '#1d1a1c', '#cfc7b4', 'MEASURED WHILE YOU DRINK'),
+    westHotel=board('HOTEL', '#6a2c20', '#ecd7a0', 'WALLS BETWEEN MOST ROOMS'),
     westDoctor=board('DOCTOR & BARBER', '#d8cba8', '#5a1d18', 'SAME CHAIR, SAME SCISSORS'),
     **{f'westLit{i}': glazing(True, i) for i in range(2)}, **{f'westDark{i}': glazing(False, i) for i in range(2)})

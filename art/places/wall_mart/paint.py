@@ -77,7 +77,8 @@ TEXTURES |= dict(vinyl=vinyl, panels=panels)
 PRINTS |= dict(
     offerTwo=offer('TWO FOR TWO', 'NO FURTHER QUESTIONS', '#f2cf1d', '#b3141c', '2.00'), offerFresh=offer('FRESH', 'SINCE TUESDAY', '#2d8a4a', '#f4f1dc'),
     offerSale=offer('SALE', 'EVERYTHING MUST FLY', '#c9201f', '#fff4d0', '-3%'), offerStaff=offer('STAFF OF THE MONTH', 'STILL NOBODY', '#e9e6d8', INK),
-    signCold=banner('COLD THINGS', '#1478b8', '#ffffff'), signTools=banner('BLUNT THINGS', '#e07a12', '#ffffff'), signPets=banner('HEAVY THINGS', '#7a3c98', '#ffffff'),
+    signCold=banner('COLD THINGS', '#1478b8', '#ffffff'), signTools=banner('BLUNT THINGS', '#e07a12', '#ffffff'),
+    signPets=banner('HEAVY THINGS', '#7a3c98', '#ffffff'),
     signToys=banner('LOUD THINGS', '#d8286c', '#ffffff'), signStaff=banner('STAFF ONLY. THEY ARE COMING.', '#e8e8e0', '#b3141c'),
     signTill=banner('UNEXPECTED ITEMS ONLY', '#1b5e3c', '#f2e46a'), signFire=banner('IN CASE OF BORING EVENING BREAK GLASS', '#c01818', '#ffffff'),
     signFloor=floor_sign, noticeBoard=notice_board, signMart=banner('Wall Mart', '#0f6a44', '#ffe25a', SCRIPT))

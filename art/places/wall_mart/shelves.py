@@ -27,7 +27,8 @@ def sports(wall, x, wide=1.02, low=0.62, high=2.08):
     w = wide / 2
     wall.add(block((x - w, -0.025, low), (x + w, 0, high), 0.006, without='+y'), WOOD, (0.62, 0.52, 0.36), 0.8)
     wall.add(block((x - w, -0.05, high), (x + w, 0, high + 0.05), 0.006, without='+y'), PAINT, PLASTICS[0], 0.4)
-    for kind, a, z in (('racket', -0.36, 1.98), ('racket', -0.10, 1.98), ('glove', 0.14, 1.98), ('glove', 0.37, 1.98), ('glove', 0.14, 1.56), ('glove', 0.37, 1.56)):
+    for kind, a, z in (('racket', -0.36, 1.98), ('racket', -0.10, 1.98), ('glove', 0.14, 1.98), ('glove', 0.37, 1.98), ('glove', 0.14, 1.56),
+                       ('glove', 0.37, 1.56)):
         wall.add(swept(((x + a, -0.02, z), (x + a, -0.15, z + 0.01)), 0.007, 5), BRASS, STEEL, 0.2)
         wall.marker(f'{kind}.', x + a, -0.10, z - 0.02, pitch=180)
     for a in (-0.30, -0.10, 0.10, 0.30):
@@ -40,7 +41,8 @@ def sports(wall, x, wide=1.02, low=0.62, high=2.08):
 
 def spilled(place):
     """Whoever drops it has bought it."""
-    for name, x, y, yaw in (('Corn Punch', -0.28, 1.25, 30), ('Corn Punch', -0.40, 1.62, -50), ('Old News', 2.55, -1.42, 100), ('SOFT LANDING', 0.85, -4.30, 64),
+    for name, x, y, yaw in (('Corn Punch', -0.28, 1.25, 30), ('Corn Punch', -0.40, 1.62, -50), ('Old News', 2.55, -1.42, 100),
+                            ('SOFT LANDING', 0.85, -4.30, 64),
                             ('PLAN C', 8.35, 0.4, -20), ('LEFT SOCKS', -4.4, 4.45, 12)):
         place.marker(f'ware.{ware(name)}.', x, y, SIZES[name][1] / 2 + 0.003, yaw, pitch=90)
     for x, y in ((2.6, -1.15), (2.78, -1.0), (2.48, -0.93)):
@@ -74,7 +76,8 @@ def cases(corner, random, x0, x1, z, high):
         w, h = min(random.uniform(0.36, 0.48), x1 - x), high * random.uniform(0.72, 0.94)
         put(corner, [(block((-w / 2, 0, 0), (w / 2, NICHE, h), without='-z+y'), PAINT, (0.40, 0.27, 0.15), 0.4),
                      (block((-0.03, -0.002, 0), (0.03, NICHE, h + 0.002), without='-z+y-x+x'), PAINT, tint(name) * 0.8, 0.3),
-                     (sheet(h * 0.56, h * 0.7, WHOLE).at(0, -0.004, h * 0.14), labelled(name), (0.92, 0.88, 0.80), 0.6)], (x + w / 2, 0.02, z), yaw=random.uniform(-2, 2))
+                     (sheet(h * 0.56, h * 0.7, WHOLE).at(0, -0.004, h * 0.14), labelled(name), (0.92, 0.88, 0.80), 0.6)], (x + w / 2, 0.02, z),
+                     yaw=random.uniform(-2, 2))
         x += w + random.choice((0.015, 0.02, 0.12))
 
 
