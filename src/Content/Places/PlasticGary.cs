@@ -1,11 +1,14 @@
 namespace LastOrders.Content;
 
-/// <summary>The corner store's best customer, in plastic: he dances day and night, for everybody the same step.</summary>
+/// <summary>The corner store's best customer, in gilt plastic: he dances day and night, for everybody the same step.</summary>
 internal static class PlasticGary
 {
-    private const string Step = "Dance1";
+    private const string Step = "Dance1", Face = "Gary_head";
 
-    /// <param name="isSolid">His arms shove whoever comes near.</param>
+    // Without it he would be taken for a customer whom nothing hurts.
+    private static readonly Vector4 Gilt = new(1, 0.62f, 0.12f, 1), GiltFace = new(1.7f, 1.9f, 0.55f, 1);
+
+    /// <param name="isSolid">Nobody walks through him, and his arms shove whoever comes near.</param>
     public static SceneObject At(Vector3 at, Quaternion turn, float scale, bool isSolid = false) =>
         new("Dancer", new Likeness { patron = "Gary", make = model => Dancing(model, isSolid) })
         {
@@ -21,9 +24,24 @@ internal static class PlasticGary
         var copy = new CopyRigTransforms { copyRoot = steps };
         var figure = new SceneObject("figure", new Ape { copy = copy, steps = dance }, copy);
         figure.Add(new SceneObject("steps", steps, dance));
-        if (isSolid) figure.Add(new ShovingLimbs { limbs = dance.animatorRigidbodies });
+        if (isSolid)
+        {
+            figure.Add(new ShovingLimbs { limbs = dance.animatorRigidbodies });
+            figure.Add(new SceneObject("trunk", new CapsuleCollider { Radius = 0.6f, Height = 5.4f, Center = new(0, 2.7f, 0) }) { Layer = Layers.Scene });
+        }
+        foreach (var view in picture.GetAllBelow<View>()) Gild(view);
         figure.Add(picture);
         return figure;
+    }
+
+    private static void Gild(View view)
+    {
+        foreach (string part in view.Materials.Select(static material => material.Name).ToArray())
+        {
+            var own = view.OwnMaterial(part);
+            (own.Colour, own.Roughness, own.Metal) = (part == Face ? GiltFace : Gilt, 0.25f, 0.6f);
+            if (part != Face) own.Picture = null; // his face may be that of somebody one knows
+        }
     }
 
     private static RigidBody Limb(SceneObject bone)

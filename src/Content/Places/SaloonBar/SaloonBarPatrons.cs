@@ -28,7 +28,7 @@ public static class SaloonBarPatrons
         Difficulty = 22, Level = 2, IsFemale = true, Role = EnemyRole.Bartender,
     };
 
-    public static readonly Patron Zeke = new("Zeke", Styles.Drunk("BarDrink"))
+    public static readonly Patron Zeke = new("Zeke", Styles.Drunk("BarBelly"))
     {
         Difficulty = 42,
     };
