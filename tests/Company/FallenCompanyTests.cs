@@ -39,6 +39,39 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>By a second press. He falls back for both, and the next one helps him up.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void AFriendWhoIsLetGoHalfWayUpLiesAgainForBoth(int helping)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (helper, fallen) = (table[helping], table[1 - helping]);
+        table.Run(1);
+        fallen.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        helper.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
+        table.Run(1);
+        Press();
+        table.RunUntil(() => fallen.Ask(static () => PlayerBip.Local!.isDragging), within: 3);
+        table.Run(1);
+        Press();
+        table.Run(3);
+        var hips = fallen.Ask(static () => PlayerBip.Local!.GetRootPosition());
+        Assert.InRange(hips.Y - fallen.Ask(static () => GameGlobeData.planeLevel), 0, 1);
+        Assert.InRange(Vector3.Distance(hips, helper.Ask(static () => Friend.GetRootPosition())), 0, 0.3f);
+
+        Press();
+        table.RunUntil(() => !fallen.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
+        table.RunUntil(() => !helper.Ask(static () => Friend.isFallDown), within: 0.3);
+        table.ExpectNoComplaints();
+
+        void Press()
+        {
+            helper.Do(static () => Peer.LookAt(ChestOfAFriend));
+            table.Run(0.2);
+            helper.Do(static () => Peer.Tap(Key.E));
+        }
+    }
+
     /// <summary>Whoever is beaten can be dragged away; but who wants that now?</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void AFallenFriendIsMeantThoughAPatronLiesAcrossHim(bool isBeaten)

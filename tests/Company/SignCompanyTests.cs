@@ -134,5 +134,6 @@ public sealed class SignCompanyTests
         }
         table.Run(0.5);
         Assert.True(table[0].Ask(static () => PlayerBip.Local!.isFallDown) && table[1].Ask(static () => Friend.isFallDown));
+        table.ExpectNoComplaints();
     }
 }

@@ -16,7 +16,7 @@ public partial class PlayerBip
     {
         if (!GameGlobeData.PlayerCanBeDamaged()) return;
         FallDown();
-        if (!isFallDown) return; // his helmet has taken it
+        if (!isFallDown || isNetworked && Conduit.IsGuest) return; // his helmet has taken it, or he tells it himself
         var head = controller?.head.OrNull()?.Object ?? Object;
         GameManager.instance.OrNull()?.sendPlayerStartFalldown(this, punchEnemy,
             head.Position with { Y = GameGlobeData.planeLevel }, head.Rotation * Yaw.Turn(MathF.PI));

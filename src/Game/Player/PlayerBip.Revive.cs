@@ -44,8 +44,7 @@ public partial class PlayerBip
         else if (dragControllers.Count == 0)
         {
             isDragging = false;
-            base.startFallDown("Idle", true, BipedalActions.fall_down);
-            if (marionette.Exists()) marionette.PinWeight = 1;
+            base.startFallDown("Sink", true, BipedalActions.fall_down); // and stays limp: held by his clip, he would stand
         }
     }
 
