@@ -41,7 +41,7 @@ public sealed class ArmedGuestTests : IDisposable
     [Fact]
     public void TheHostBelievesAStabOnlyToWhoeverHoldsTheSword()
     {
-        int sword = Arm("Sword", distance: 4.3f);
+        int sword = Arm("Sword", distance: 5.5f); // or it falls into her when he lets go
         bool HasHer() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
         void Tell(string limb) =>
             Guest.Do(() => GameManager.instance!.SendDartHitEnemy(Peer.Thing(sword)!.Get<Sword>()!, Patron(Mia), limb, Head, Quaternion.Identity));
