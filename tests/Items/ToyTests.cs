@@ -22,16 +22,21 @@ public sealed class ToyTests : IDisposable
     private PlayerBip Player => night.Manager.playerBip!;
     private EntityGrabber Hand => Player.rightEntityGrabber!;
 
-    [Fact]
-    public void ABowIsDrawnAndShoots()
+    private void ShootAnArrow()
     {
-        night.Give(Toys.ToyBow, Player.leftTEntityGrabber!);
         var arrow = night.Give(Toys.ToyArrow);
         night.LookAt(new(36, 4, -3));
         night.Run(1.5);
         night.Hold(1, Key.MouseRight);
         night.Run(0.1);
         Assert.True(arrow.Get<RigidBody>()!.Velocity.Length() > 12, $"{arrow.Get<RigidBody>()!.Velocity}");
+    }
+
+    [Fact]
+    public void ABowIsDrawnAndShoots()
+    {
+        night.Give(Toys.ToyBow, Player.leftTEntityGrabber!);
+        ShootAnArrow();
         Assert.False(Player.isFallDown);
     }
 
@@ -45,12 +50,7 @@ public sealed class ToyTests : IDisposable
         Assert.NotNull(bow.Snapped);
         his.Destroy();
         night.Run(0.2);
-        var arrow = night.Give(Toys.ToyArrow);
-        night.LookAt(new(36, 4, -3));
-        night.Run(1.5);
-        night.Hold(1, Key.MouseRight);
-        night.Run(0.1);
-        Assert.True(arrow.Get<RigidBody>()!.Velocity.Length() > 12, $"{arrow.Get<RigidBody>()!.Velocity}");
+        ShootAnArrow();
     }
 
     [Fact]

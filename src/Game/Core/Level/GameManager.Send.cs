@@ -91,9 +91,9 @@ public sealed partial class GameManager
 
     public void sendExplodeObjectEvent(Component obj) => ExplodeObject.Post(EntityOf(obj));
 
-    /// <summary>A shaken bottle sprays.</summary>
     public void SendBeesChose(Bipedal victim) => BeesChose.Post(GlobalTargets.AllClients, EntityOf(victim));
 
+    /// <summary>A shaken bottle sprays.</summary>
     public void sendStartChampagneShoot(ConduitEntity? champagne) => startChampagneShoot.Post(champagne);
 
     public void SendSnapGrabbableItem(Component snapGrabbableItemComponent, Component snappableGrabbableItem, bool snapped) =>
