@@ -180,6 +180,19 @@ public sealed class FallenCompanyTests
     }
 
     [Fact]
+    public void AHostWhomNobodyPullsUpTakesHisFriendsToTheStreet()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table[1].Do(static () => GameGlobeData.SetGodModeOn(true));
+        table.Run(1);
+        table[0].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOut.CanLeave), within: 30);
+        table[0].Do(static () => Peer.Tap(Key.Enter));
+        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu"), within: 30);
+        Assert.True(table.All(static () => GameGlobeData.isNetwork && GameManager.instance!.players.Count == 2));
+    }
+
+    [Fact]
     public void AHostWhomNobodyVisitsTriesAgainAtOnce()
     {
         using var table = Table.Of(1);

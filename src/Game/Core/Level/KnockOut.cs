@@ -156,7 +156,8 @@ public sealed class KnockOut(GameManager night)
         {
             yield return Wait.Frame;
             if (!CanLeave || !InputManager.AnyTriggerPressed()) continue;
-            CellphoneController.Disconnect();
+            if (GameGlobeData.IsGuest) CellphoneController.Disconnect();
+            else night.ReturnToMainMenu(); // with his friends: without him each would stand in a street of his own
             break;
         }
         waitsSince = 0;

@@ -34,7 +34,7 @@ public sealed class LastWord : Component
         : fall is { Count: { } seconds } ? $"{ScoreboardController.WaysOn(victory: false).Split("<br>")[0]}<br>{seconds}"
         : fall is not { CanLeave: true } ? null
         : GameGlobeData.IsGuest ? YOX_LanguageSystem.Format("ID_KO_LEAVE", "{0}: go home without them", InputManager.NameOfTrigger())
-        : YOX_LanguageSystem.Format("ID_KO_CLOSE", "{0}: go home. The bar closes for everybody", InputManager.NameOfTrigger());
+        : YOX_LanguageSystem.Format("ID_KO_STREET", "{0}: back to the street, with everybody", InputManager.NameOfTrigger());
 
     private static bool CanRead(TextView board, Camera eye)
     {
