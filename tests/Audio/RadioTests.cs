@@ -57,6 +57,21 @@ public sealed class RadioTests
         Assert.False(dial.IsGrabbed);
     }
 
+    /// <summary>There is noise between two stations, and only there.</summary>
+    [Fact]
+    public void WhoeverPressesTwoButtonsAtOnceHearsTheSecondSong()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        var radio = Scenes.Find<JukeboxPlayer>()!;
+        radio.PlayRadioStation(Stations.Harbour);
+        night.Run(0.2);
+        radio.PlayRadioStation(Stations.Midnight);
+        night.Run(1);
+        Assert.Equal((Stations.Midnight, "Radio_Midnight"), (radio.CurrentStation, radio.radioMusicSource!.Clip!.Name));
+        Assert.Equal((true, false), radio.HeardNow());
+    }
+
     /// <summary>Its dial is on the other side of the box.</summary>
     [Fact]
     public void ABoomboxIsTurnedUpToTheRightAsWell()
@@ -239,4 +254,9 @@ public sealed class RadioTests
         }).ToArray();
         return (radios[0], radios[1]);
     }
+}
+
+internal static class Listening
+{
+    public static (bool Song, bool Noise) HeardNow(this JukeboxPlayerBase radio) => (radio.radioMusicSource!.IsPlaying, radio.RadioStaticNoise!.IsPlaying);
 }

@@ -27,6 +27,8 @@ public sealed class RadioCompanyTests
         table.Run(2);
         Assert.Equal(Stations.Breaker, table[1].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
         Assert.Equal(Stations.Breaker, table[0].Ask(static () => Scenes.Find<JukeboxPlayer>()!.CurrentStation));
+        foreach (var seat in (Seat[])[table[0], table[1]])
+            Assert.Equal((true, false), seat.Ask(static () => Scenes.Find<JukeboxPlayer>()!.HeardNow()));
     }
 
     /// <summary>Not by one of its buttons, which are nearer to his hand than its handle.</summary>

@@ -110,7 +110,7 @@ public abstract class JukeboxPlayerBase : EntityEventListener
     protected void PlayAlong(JukeboxPlayerBase other)
     {
         if (radioMusicSource.OrNull() is not { } voice || other.radioMusicSource.OrNull() is not { } from) return;
-        tuning?.Stop();
+        StopTuning();
         canPlayRoutine?.Stop();
         (_currentStationNumber, CurrentTrack) = (other._currentStationNumber, other.CurrentTrack);
         if (voice.Clip != from.Clip) voice.Clip = from.Clip;
@@ -143,25 +143,29 @@ public abstract class JukeboxPlayerBase : EntityEventListener
 
     public void StopRadio()
     {
+        StopTuning();
+        radioMusicSource.OrNull()?.Stop();
+    }
+
+    private void StopTuning()
+    {
         tuning?.Stop();
         RadioStaticNoise.OrNull()?.Stop();
-        radioMusicSource.OrNull()?.Stop();
     }
 
     private int SongNumber => _currentStationNumber + CurrentTrack * (Stations?.Channels.Length ?? 0);
 
     private void Tune(int station, int track, bool fromButton)
     {
-        if (!radioMusicSource.Exists()) return;
-        tuning?.Stop();
-        tuning = Run(PlayRadioStationCoroutine(station, track, fromButton));
+        if (!radioMusicSource.Exists() || (station, track) == (_currentStationNumber, CurrentTrack)) return; // it may still be on its way
+        bool wasOn = radioMusicSource.IsPlaying || RadioStaticNoise is { IsPlaying: true };
+        StopTuning();
+        tuning = Run(PlayRadioStationCoroutine(station, track, fromButton, wasOn));
     }
 
-    private IEnumerator<Wait> PlayRadioStationCoroutine(int itemNumber, int track, bool fromButton)
+    private IEnumerator<Wait> PlayRadioStationCoroutine(int itemNumber, int track, bool fromButton, bool wasOn)
     {
         if (Stations is not { } source || itemNumber < 0 || itemNumber > source.GetStationCount()) yield break;
-        if ((itemNumber, track) == (_currentStationNumber, CurrentTrack)) yield break;
-        bool wasOn = radioMusicSource is { IsPlaying: true };
         if (_currentStationNumber >= 0) source.GetStation(_currentStationNumber).arClips?.Release();
         (_currentStationNumber, CurrentTrack) = (itemNumber, track);
         if (entity is { IsAttached: true } && (entity.IsOwner || fromButton)) BaseItemEventControllerRandomIndex.Post(entity, SongNumber);
