@@ -156,6 +156,16 @@ public sealed class PatronTests : IDisposable
         Assert.Equal(4, fight.getFightingEnemyCount());
     }
 
+    /// <summary>Shot before he could get up, say.</summary>
+    [Fact]
+    public void WhoeverFellsOneAtOnceHasTheNextAgainstHim()
+    {
+        Sparring.Beat(Patron(3));
+        night.Run(2.5);
+        Assert.True(Patron(3).isDead);
+        Assert.Equal(1, night.Manager.getFightingEnemyCount());
+    }
+
     [Fact]
     public void ThreeFightersShareTheRoomRoundThePlayer()
     {

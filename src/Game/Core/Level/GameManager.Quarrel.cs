@@ -121,6 +121,15 @@ public sealed partial class GameManager
         SetAggressiveEnemies(currentAggressiveEnemyLimit);
     }
 
+    /// <summary>
+    /// Somebody was beaten before he could strike back. It is the others' quarrel then: whoever shoots one after the other would never have
+    /// anybody against him.
+    /// </summary>
+    public void StandUpForHim()
+    {
+        if (hasAgressionString && !HasQuarrelled) SetAggressiveEnemies(currentAggressiveEnemyLimit);
+    }
+
     /// <summary>The player has struck a woman: the room boos, and everybody is against him.</summary>
     public void OnPlayerHitFemaleEnemy()
     {

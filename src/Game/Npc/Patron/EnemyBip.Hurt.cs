@@ -76,6 +76,7 @@ public partial class EnemyBip
         }
         else Reel(feedback);
         if (!isNetworked) Manager.StartCombat();
+        if (isDead && !isNetworked && !isNudged && striker.Exists() && role != EnemyRole.Extra) Manager.StandUpForHim();
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.HitEnemy, this);
         OnStartHurt.Invoke();
     }
