@@ -39,6 +39,30 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>His feet stick out from behind something: one steps past it by himself.</summary>
+    [Fact]
+    public void AFriendWhoLiesRoundACornerIsHelpedToo()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 3.4f));
+        table.Run(1);
+        host.Do(static () =>
+        {
+            var eyes = CameraRigs.cameraTransform!;
+            var way = MathLib.Direction((ChestOfAFriend - eyes.Position) with { Y = 0 });
+            Scenes.Add(new SceneObject("post", new BoxCollider { Size = new(0.7f, 20, 0.1f) })
+            { Position = eyes.Position + way, Rotation = Yaw.Turn(Yaw.Of(way)), Layer = Layers.Scene });
+            Peer.LookAt(Friend.marionette!.Muscles.Select(static limb => limb.Body.Object.Position).First(limb => !DeskAim.IsHidden(eyes.Position, limb)));
+        });
+        table.Run(0.2);
+        host.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => !guest.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
+    }
+
     /// <summary>By a second press. He falls back for both, and the next one helps him up.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AFriendWhoIsLetGoHalfWayUpLiesAgainForBoth(int helping)

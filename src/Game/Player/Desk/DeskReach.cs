@@ -21,7 +21,8 @@ internal static class DeskReach
     /// <param name="Step">Ahead on the floor.</param>
     /// <param name="Lean">How far the eyes come ahead of the feet.</param>
     /// <param name="Bow">How much lower they go.</param>
-    public readonly record struct Way(float Step, float Lean, float Bow)
+    /// <param name="Aside">Radians that the step goes past what is meant, when something stands before it.</param>
+    public readonly record struct Way(float Step, float Lean, float Bow, float Aside = 0)
     {
         public float Effort => Step + Lean + Bow;
     }

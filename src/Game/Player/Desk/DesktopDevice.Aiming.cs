@@ -126,11 +126,14 @@ public sealed partial class DesktopDevice
     internal SceneObject? GripOf(GrabbableEntity thing, PlayerHand hand) =>
         thing.grabPoints.GetGrabPoints(hand).MinBy(grip => WayTo(grip.Position, thing.IsFriend)?.Effort ?? float.MaxValue);
 
+    internal bool CanTake(GrabbableEntity thing, PlayerHand hand) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false }
+        && GripOf(thing, hand) is { } grip && WayTo(grip.Position, thing.IsFriend) is not null;
+
     /// <summary>The last half step to what can be had goes by itself.</summary>
     internal DeskReach.Way SetOutFor(Vector3 place, bool isFriend = false)
     {
         if (WayTo(place, isFriend) is not { } way) return default;
-        if (way.Step > 0) Step(place - ToWorld(Head.Eye), way.Step, Math.Max(StepTime, way.Step / StepSpeed));
+        if (way.Step > 0) Step(Vector3.Transform(place - ToWorld(Head.Eye), Yaw.Turn(way.Aside)), way.Step, Math.Max(StepTime, way.Step / StepSpeed));
         return way;
     }
 
@@ -144,7 +147,26 @@ public sealed partial class DesktopDevice
     }
 
     private DeskReach.Way? WayTo(Vector3 place, bool isFriend) =>
-        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, isFriend ? DeskReach.RunToAFriend : DeskReach.LongestStep);
+        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, isFriend ? DeskReach.RunToAFriend : DeskReach.LongestStep)
+        ?? (isFriend ? WayRound(place) : null);
+
+    /// <summary>A friend lies in a corner, or with his chest behind one, and his feet before him: a step past it, and he can be helped.</summary>
+    private DeskReach.Way? WayRound(Vector3 chest)
+    {
+        const float Finer = 0.5f; // units
+        var head = CameraRigs.cameraTransform!.Position;
+        if (Vector3.Distance(head, chest) > DeskReach.RunToAFriend + DeskReach.Arm) return null;
+        var ahead = Vector3.Normalize((chest - head) with { Y = 0 });
+        foreach (float aside in (ReadOnlySpan<float>)[0.35f, -0.35f, 0.7f, -0.7f, 1.1f, -1.1f, 1.5f, -1.5f])
+        {
+            var way = Vector3.Transform(ahead, Yaw.Turn(aside));
+            float free = RoomTowards(head + way);
+            for (float step = Finer; step <= free; step += Finer)
+                if (DeskReach.To(ToArea(chest - way * step), Head.Unbent.Y, chest, static _ => 0) is { Step: 0 } there
+                    && !DeskAim.IsHidden(head + way * step, chest)) return there with { Step = step, Aside = aside };
+        }
+        return null;
+    }
 
     /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
     private static float RoomTowards(Vector3 place)
