@@ -29,6 +29,19 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void WhatTheLeftHandDropsForItIsTakenUpAgain()
+    {
+        var hand = Player.leftTEntityGrabber!;
+        var club = Catalogue.Named("BaseballBat").Make(hand.Object.Position, Quaternion.Identity).Get<GrabbableEntity>()!;
+        hand.StartGrab(club);
+        night.Run(0.5);
+        night.Tap(Key.Tab, then: 2);
+        Assert.Null(hand.GetCurrentGrabbableEntity());
+        night.Tap(Key.Tab, then: 2);
+        Assert.Equal(club, hand.GetCurrentGrabbableEntity());
+    }
+
+    [Fact]
     public void RightBeforeAWallItIsStillSeen()
     {
         var eyes = CameraRigs.cameraTransform!;
@@ -263,6 +276,23 @@ public sealed class PhoneTests : IDisposable
         night.Run(0.1);
         Phone.TextDone();
         Assert.Equal(("Bea", PhoneMenuType.Social), (GameGlobeData.playerName, Phone.currentMenu));
+    }
+
+    /// <summary>The cursor is still where he pressed "Your name".</summary>
+    [Fact]
+    public void EnterEndsTheNameAndBeginsItNotAnew()
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.SwitchMenu(PhoneMenuType.Social);
+        night.Run(0.5);
+        Click("Your name");
+        Assert.True(Phone.IsWriting);
+        Input.Type(new('x'));
+        night.Run(0.1);
+        night.Hold(0.3, Key.Enter);
+        night.Run(0.5);
+        Assert.False(Phone.IsWriting);
+        Assert.EndsWith("x", GameGlobeData.playerName);
     }
 
     /// <summary>Nobody has to quit the game for it: the power may fail right after.</summary>

@@ -17,6 +17,9 @@ public partial class PlayerBip
 
     public bool isPhoneVisible;
 
+    /// <summary>What the left hand dropped to take the phone out.</summary>
+    public GrabbableEntity? droppedForPhone;
+
     /// <summary>He has had it out, tonight or some other night.</summary>
     public static bool KnowsHisPhone
     {
@@ -59,7 +62,8 @@ public partial class PlayerBip
     {
         AnalyticsManager.Instance.OrNull()?.SendPhoneOpenEvent();
         KnowsHisPhone = true;
-        if (leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null) leftTEntityGrabber!.OpenHand(ForceDropObject.force, true);
+        droppedForPhone = leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity();
+        if (droppedForPhone is not null) leftTEntityGrabber!.OpenHand(ForceDropObject.force, true);
         isPhoneVisible = true;
         marionette!.MappingWeight = 0; // muscles would make the text tremble
         phone.Object.Parent!.SetActive(true);

@@ -34,6 +34,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private Vector2 tipAt, askedAt;
     private Control? focus;
     private bool hidesHand, choosesByKeys, owesPress, showsForearm, rests;
+    private bool hasEndedLine; // by Enter, which is still down: it would press what lies under the cursor now, and begin the line anew
     private Question? answered;
     private PhoneMenuType? page;
     private bool isNewPage; // its first line has still to be chosen for him
@@ -127,11 +128,15 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         right.Go(new PointAtPhone(right, this));
     }
 
-    /// <summary>The hands go on from where they are.</summary>
+    /// <summary>What had to make way for it and lies at his feet: he didn't mean to lose it.</summary>
+    private GrabbableEntity? Dropped => PlayerBip.Local is { isFallDown: false, droppedForPhone: { GrabType: GrabbableEntity.GrabbableType.Object } thing } own
+        && own == body && thing.Exists() && desk.CanTake(thing, PlayerHand.LeftHand) ? thing : null;
+
+    /// <summary>The hands go on from where they are, the left one with what it held before.</summary>
     private void GiveBack()
     {
         (share, admiring, focus) = (0, 0, null);
-        left.Go(new Return(left));
+        left.Go(Dropped is { } thing ? new Take(left, thing) : new Return(left));
         right.Go(new Return(right));
         Input.CursorLocked = true;
     }
@@ -145,6 +150,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         if (phone.IsWriting && !choosesByKeys && Input.WentDown(Key.Enter))
         {
             phone.TextDone();
+            hasEndedLine = true;
             return;
         }
         if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
@@ -166,7 +172,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         var aim = rests ? BelowTheKeys : choosesByKeys ? Chosen(phone.Screen) : UnderCursor(place, turn);
 
         // A tap may be over before the finger has arrived.
-        bool mayPress = !choosesByKeys || focus.OrNull() is not Slider; // it would jump to where the finger is
+        hasEndedLine &= Input.IsHeld(Key.Enter);
+        bool mayPress = !hasEndedLine && (!choosesByKeys || focus.OrNull() is not Slider); // it would jump to where the finger is
         owesPress = mayPress && (owesPress || Presses.Any(Input.WentDown));
         bool presses = owesPress || mayPress && Presses.Any(Input.IsHeld), isOn = MathF.Abs(aim.X) < Edges.X && MathF.Abs(aim.Y) < Edges.Y;
         var reach = Vector2.Clamp(aim, -Edges - new Vector2(30), Edges + new Vector2(50, 30));
