@@ -76,10 +76,10 @@ public static class AlleyBarPatrons
     /// <summary>Whoever lives here, and whoever has lost his way.</summary>
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
-        (Friends.Paloma.Extra("BarPhone"), new(-19.2f, 0, -4.5f), 20),
+        (ModernBarPatrons.Roxy.Extra("BarPhone"), new(-19.2f, 0, -4.5f), 20),
         (Friends.Kai.Extra("BarTalk"), new(-24.3f, 0, 4.2f), -98),
         (ModernBarPatrons.Lou.Extra("BarLaugh"), new(-27, 0, -5.45f), 88),
-        (Friends.Tracy.Extra("BarTalk"), new(-33.6f, 0, -1.2f), -140),
+        (RooftopBarPatrons.Barbara.Extra("BarTalk"), new(-33.6f, 0, -1.2f), -140),
         (ModernBarPatrons.Rico.Extra("BarComb"), new(-41.1f, 0, -3.0f), 60),
         (WallMartPatrons.Fern.Extra("BarWatch"), new(-49.2f, 0, 4.2f), 110),
     ];

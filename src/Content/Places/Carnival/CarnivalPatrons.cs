@@ -36,8 +36,8 @@ public static class CarnivalPatrons
     [
         (AlleyBarPatrons.Kitty.Extra("BarLaugh"), new(-9.9f, 0, -16.5f), 40),
         (WallMartPatrons.Hugo.Extra("BarDrink"), new(-12.3f, 0, -14.1f), 130),
-        (Friends.Paloma.Extra("Cheer"), new(9.6f, 0, -15.3f), -30),
-        (Friends.Kai.Extra("BarArmsCrossed"), new(12.3f, 0, -12.3f), -60),
+        (AlleyBarPatrons.Vera.Extra("Cheer"), new(9.6f, 0, -15.3f), -30),
+        (WallMartPatrons.Norm.Extra("BarArmsCrossed"), new(12.3f, 0, -12.3f), -60),
         (Friends.Tracy.Extra("BarLaugh"), new(8.4f, 0, 6.3f), 15),
         (RooftopBarPatrons.Nana.Extra("BarScold"), new(-5.1f, 0, 9.0f), 170),
     ];

@@ -68,9 +68,9 @@ public static class PoliceStationPatrons
     [
         (RooftopBarPatrons.Nana.Extra("BarScold"), new(-11.9f, 0, -1.5f), 85),
         (AlleyBarPatrons.Otto.Extra("BarWatch"), new(-12.3f, 0, 2.4f), 95),
-        (Friends.Paloma.Extra("BarPhone"), new(-13.1f, 0, -3.9f), 40),
+        (ModernBarPatrons.Roxy.Extra("BarPhone"), new(-13.1f, 0, -3.9f), 40),
         (Friends.Kai.Extra("BarArmsCrossed"), new(-13.5f, 0, 4.5f), 110),
-        (AlleyBarPatrons.Kitty.Extra("BarTalk"), new(5.4f, 0, -2.7f), -80),
+        (WallMartPatrons.Joy.Extra("BarTalk"), new(5.4f, 0, -2.7f), -80),
         (WallMartPatrons.Gary.Extra("BarWatch"), new(1.8f, 0, -1.5f), 100),
     ];
 

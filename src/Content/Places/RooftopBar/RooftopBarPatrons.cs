@@ -73,8 +73,8 @@ public static class RooftopBarPatrons
     [
         (PoliceStationPatrons.Sylvia.Extra("Dance1"), new(-36.9f, 0, -13.2f), 80),
         (ModernBarPatrons.Vince.Extra("Dance2"), new(-29.4f, 0, -12.0f), -100),
-        (Friends.Paloma.Extra("Dance2"), new(-28.2f, 0, -18.6f), -60),
-        (Friends.Kai.Extra("Dance1"), new(-36.6f, 0, -19.8f), 50),
+        (ModernBarPatrons.Mia.Extra("Dance2"), new(-28.2f, 0, -18.6f), -60),
+        (WallMartPatrons.Kyle.Extra("Dance1"), new(-36.6f, 0, -19.8f), 50),
         (PoliceStationPatrons.Lucius.Extra("BarDrink"), new(-33.3f, 0, -4.8f), 170),
         (ModernBarPatrons.Dolores.Extra("Cheer"), new(-40.5f, 0, -16.5f), 95),
         (AlleyBarPatrons.Leon.Extra("BarDrink", "BarSitStool"), new(-17.3f, 0, -19.2f), 90),

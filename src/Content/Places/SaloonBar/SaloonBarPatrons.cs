@@ -76,9 +76,9 @@ public static class SaloonBarPatrons
         (ModernBarPatrons.Walt.Extra("BarDrink", "SitCards") with { Holds = Frontier.Cards }, Seat(Players[1]), Players[1]),
         (AlleyBarPatrons.Fitz.Extra("BarDrink", "SitDrink"), Seat(Players[2]), Players[2]),
         (ModernBarPatrons.Dolores.Extra("BarTalk", "SitChair"), new(18.3f, 0, -4.3f), 180),
-        (Friends.Paloma.Extra("BarDrink", "SitDrink"), new(16.3f, 0, -7.8f), 60),
-        (Friends.Tracy.Extra("BarLaugh"), new(14.2f, 0, -2.0f), -110),
-        (Friends.Kai.Extra("BarDrink", "BarSitStool"), new(1.1f, 0, -8.2f), 180),
+        (WallMartPatrons.Joy.Extra("BarDrink", "SitDrink"), new(16.3f, 0, -7.8f), 60),
+        (AlleyBarPatrons.Vera.Extra("BarLaugh"), new(14.2f, 0, -2.0f), -110),
+        (AlleyBarPatrons.Dex.Extra("BarDrink", "BarSitStool"), new(1.1f, 0, -8.2f), 180),
         (ModernBarPatrons.Axel.Extra("BarDrink", "SitDrink"), new(-4.5f, 0, 9.5f), 130),
     ];
 

@@ -62,10 +62,10 @@ public static class WallMartPatrons
     public static (Patron Who, Vector3 At, float Degrees)[] Extras =>
     [
         (RooftopBarPatrons.Nana.Extra("BarScold"), new(-5.1f, 0, 1.8f), -80),
-        (Friends.Kai.Extra("BarPhone"), new(10.2f, 0, 3.3f), 60),
+        (ModernBarPatrons.Earl.Extra("BarPhone"), new(10.2f, 0, 3.3f), 60),
         (Friends.Paloma.Extra("BarWatch"), new(9.9f, 0, -6.9f), 180),
         (AlleyBarPatrons.Otto.Extra("BarBelly"), new(-1.5f, 0, -8.1f), 170),
-        (Friends.Tracy.Extra("BarTalk"), new(15.3f, 0, 1.5f), -100),
+        (SaloonBarPatrons.Lil.Extra("BarTalk"), new(15.3f, 0, 1.5f), -100),
         (ModernBarPatrons.Benny.Extra("BarLaugh"), new(12.3f, 0, 0.3f), 70),
     ];
 
