@@ -15,8 +15,11 @@ public sealed class Peril : Component
     public required PlayerBip player;
 
     private int? left;
-    private float struckAt = float.MinValue, sparedAt = float.MinValue, shown;
+    private float struckAt = float.MinValue, sparedAt = float.MinValue, coveredAt = float.MinValue, shown;
     private AudioClip? heart;
+
+    /// <summary>He has something on his head that will take blows for him, and has had a moment to see where he is.</summary>
+    public bool IsNewlyCovered => left is null && Time.Now - coveredAt < News && !player.isFallDown;
 
     /// <summary>Something has taken a blow for him, the first one, and will take more.</summary>
     public bool HasJustFoundCover => left > 0 && Time.Now - sparedAt < Word && !player.isFallDown;
@@ -33,11 +36,12 @@ public sealed class Peril : Component
     }
 
     /// <summary>He has put something new on.</summary>
-    public void TakeHeart() => left = null;
+    public void TakeHeart() => (left, coveredAt) = (null, Time.Now);
 
     protected override void OnFrame()
     {
         if (player.isNetworked) return;
+        if (GameGlobeData.isLoading && coveredAt > 0) coveredAt = Time.Now; // he doesn't see himself yet
         bool stands = !player.isFallDown && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
         bool isLast = stands && (left == 0 || player.life < Fast), isNext = stands && (left == 1 || player.life < Slow);
         float since = Time.Now - struckAt;

@@ -42,7 +42,8 @@ public sealed class GameTimeManager : Component
         if (GameGlobeData.currentScene != GameScene.MainMenu || NotificationsManager.instance.OrNull() is not { } notifications) return;
         foreach (var (from, hints) in Hints)
             if (totalTime >= from)
-                foreach (var hint in hints) notifications.CallNotification(hint);
+                foreach (var hint in hints)
+                    if (hint != NotificationTitle.CAMERA || PauseMenu.CameraSways) notifications.CallNotification(hint);
     }
 
     /// <summary>Once, if he has never looked at them.</summary>

@@ -13,7 +13,7 @@ internal static class MatesPage
         var lobby = Lobby.instance.OrNull();
         var here = isOnline ? GameManager.instance.OrNull()?.players.Where(static player => player.OrNull()?.network is not null).ToArray() ?? [] : [];
         var about = lobby?.People.Where(who => !IsHere(who.Id)).OrderBy(static who => who.Room is null or { IsFull: true })
-            .ThenBy(static who => who.Name, StringComparer.Ordinal).ToArray() ?? [];
+            .ThenBy(static who => who.Name, StringComparer.OrdinalIgnoreCase).ToArray() ?? [];
         var away = lobby?.Friends.Where(friend => lobby.Find(friend.Id) is null && !IsHere(friend.Id)).ToArray() ?? [];
         return PhonePages.Page(phone, Say("ID_PHONE_MATES", "Mates"),
         [

@@ -55,6 +55,8 @@ public sealed class Lessons : Component
         new("ID_LESSON_LEAVE", "That way is the street. Walk on, and you leave.", BarLoader.IsBefore, static _ => BarLoader.HasLedOut) { isUrgent = true },
         new("ID_LESSON_TIRED", "Tired arms. Let go of {0} for a moment.", static _ => Arms is { AreTired: true } && Keys!.IsHeld(DeskAction.Guard),
             static _ => Arms is { AreTired: true } && !Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isUrgent = true },
+        new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player => player.peril.OrNull() is { IsNewlyCovered: true },
+            static _ => false) { tellings = 1 },
         new("ID_LESSON_GUARD", "Hold {0} when a fist comes. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
             DeskAction.Guard) { isForFights = true },
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
