@@ -21,11 +21,13 @@ from hair import hair_parts
 from head import head_parts
 from locks import thin_out
 from people import EVERYBODY
+from plain_hand import unfolded
 from skeleton import joints, weights
 
 ASSETS = HERE.parents[1] / 'assets/cast'
 PICTURES = dict(head=lambda part: part.group == 'face', hair=lambda part: part.group in ('hair', 'hat'), chest=lambda part: part.fine,
-                body=lambda part: part.group in ('body', 'hands', 'far') and not part.fine)
+                body=lambda part: part.group in ('body', 'hands', 'far') and not part.fine and part.name != 'hand',
+                hands=lambda part: part.name == 'hand')
 MOST_TRIANGLES = 14000
 HAT_LIGHT = .7
 BARE = 'skin', 'hand', 'leg'  # of the body: their corners say so in the fourth number of COLOR_0, where 0 is skin
@@ -51,9 +53,15 @@ def build(person):
     pictures, coordinates, meshes = {}, {}, []
     for name, shows in PICTURES.items():
         painted = [part for part in parts + far if shows(part) and part.paint]
-        if painted:
+        if name == 'hands':
+            left, right = painted
+            painted = [unfolded(body, left)]
+            uvs = picture.unwrap(painted)
+            coordinates |= {id(left): uvs[0], id(right): picture.backwards(left, uvs[0])}
+        elif painted:
             uvs = picture.unwrap(painted)
             coordinates |= {id(part): uv for part, uv in zip(painted, uvs)}
+        if painted:
             pictures[f'{person.name}_{name}'] = picture.paint(painted, uvs, 1 if name == 'hair' else 2)
     for group in ('face', 'hair', 'body', 'hands', 'far'):
         for name, shows in PICTURES.items():

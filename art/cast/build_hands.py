@@ -4,7 +4,6 @@ import time
 from pathlib import Path
 
 import bpy
-import numpy as np
 
 HERE = Path(__file__).resolve().parent
 sys.path.insert(0, str(HERE))
@@ -40,7 +39,7 @@ def build(person):
         right = [part.mirrored() for part in left]
         for part in right:
             part.shapes = {'r' + finger[1:]: moved for finger, moved in part.shapes.items()}
-        coordinates = {id(part): uv for part, uv in zip(left, uvs)} | {id(part): _backwards(other, uv) for part, other, uv in zip(right, left, uvs)}
+        coordinates = {id(part): uv for part, uv in zip(left, uvs)} | {id(part): picture.backwards(other, uv) for part, other, uv in zip(right, left, uvs)}
         meshes.append((assemble(f'{person.name}_{name}', left + right, body, names, size, coordinates, face=False), len(meshes)))
     for bone in bones:
         bone.head = size.fit(bone.head[None])[0]
@@ -48,12 +47,6 @@ def build(person):
     glb.save_person(target, person.name, bones, meshes, pictures)
     triangles = sum(len(mesh.triangles) for mesh, _ in meshes)
     print(f'{person.name}: hands of {triangles} triangles, {target.stat().st_size // 1024} KB, {time.time() - started:.1f} s', flush=True)
-
-
-def _backwards(part, uv):
-    """A mirrored face has its corners the other way round."""
-    ends = np.cumsum([len(face) for face in part.mesh.faces])
-    return np.concatenate([corners[::-1] for corners in np.split(uv, ends[:-1])])
 
 
 if __name__ == '__main__':

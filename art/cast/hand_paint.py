@@ -16,8 +16,8 @@ RED, PALE = np.array((1, .60, .52)), np.array((1.05, .97, .90))
 NAILS = dict(Index=(.0070, .0064), Middle=(.0072, .0067), Ring=(.0070, .0063), Pinky=(.0058, .0053), Thumb=(.0084, .0080))  # half length and width
 
 
-def paint(hand, q, facing):
-    """`q` and `facing` as the surface was first made: fingers stretched and apart."""
+def paint(hand, q, facing, border=0):
+    """`q` and `facing` as the surface was first made: fingers stretched and apart. `border`: see wristband.paint."""
     body, rig, frames, places = hand.body, hand.rig, hand.drawn_frames, hand.drawn_places
     person, tint = body.person, colour(body.person.skin)
     p = q * body.hand_size + (WRIST, 0, 0)                       # metres along the arm
@@ -32,7 +32,7 @@ def paint(hand, q, facing):
     for way in (((-.010, .012), (.020, .006), (.048, .012), (.070, .002)), ((.020, .006), (.046, -.010), (.070, -.022)),
                 ((-.010, .020), (.030, .026), (.064, .024)), ((-.075, -.004), (-.045, .010), (-.010, .012))):
         gap = np.min([_to_line(q[:, :2], np.array(a), np.array(b)) for a, b in zip(way, way[1:])], 0)
-        out *= mix((1, 1, 1), (.72, .84, .92), .42 * step(.0032, .0006, gap) * back)
+        out *= mix((1, 1, 1), (.72, .84, .92), (.36 + .2 * person.age) * step(.0032, .0006, gap) * back)
     for x, y in ((.086, -.034), (.087, -.0112), (.084, .0116), (.076, .0335)):
         near, back = np.hypot((q[:, 0] - x) / .011, (q[:, 1] - y) / .0095), step(.15, .65, facing[:, 2])
         out *= mix((1, 1, 1), RED, .62 * step(1.45, .2, near) * back)
@@ -62,18 +62,20 @@ def paint(hand, q, facing):
     if not person.woman:
         hair = step(.62, .78, noise(p * (.30, 1, 1), .0011, 5)) * step(-.4, .3, facing[:, 2] + .4 * facing[:, 1]) * step(WRIST - .01, WRIST - .09, p[:, 0])
         out *= mix((1, 1, 1), (.72, .64, .58), .26 * hair)
+    if person.age > .75:
+        out *= mix((1, 1, 1), (.80, .64, .50), .45 * step(.72, .90, noise(q, .0060, 11)) * back * on_hand)
     if person.freckles:
         spots = step(.72, .80, noise(p, .0027, 3)) * (.4 + .6 * noise(p, .03, 4)) * (.25 + .75 * back) * (1 - on_hand * .5)
         out *= mix((1, 1, 1), (.80, .56, .40), .75 * spots)
-    out = tint * np.clip(out / tint, 0, 2) ** 1.5   # seen through a bar's haze, skin loses its drawing
+    out = tint * np.clip(out / tint, 0, 2) ** hand.depth
     # Towards the elbow it becomes what the body's own skin looks like: there they meet.
     arm = p[:, 0] < JOIN + .07
     if arm.any():
         own = skin_paint(body, p[arm] @ ARM_AXES + body.shoulder, facing[arm] @ ARM_AXES)
         out[arm] = mix(out[arm], own, step(JOIN + .065, JOIN - .030, p[arm, 0]))
-    out = wristband.paint(body, out, p)
+    out = wristband.paint(body, out, p, border)
     if person.tattoos:
-        out = mix(out, np.array((.030, .045, .055)) + out * .10, .86 * _tattoo(q, p, back))
+        out = mix(out, np.array((.030, .045, .055)) + out * .10, .86 * _tattoo(q, p, back, person.player))
     return np.clip(out, 0, 1)
 
 
@@ -127,8 +129,8 @@ def _finger_paint(hand, name, out, q, facing):
     return mix(out, plate, step(1.06, .94, shape) * high)
 
 
-def _tattoo(q, p, back):
-    """A ribbon around the forearm, a sun on the hand's back, bars on the fingers: all the same seen in a mirror."""
+def _tattoo(q, p, back, more):
+    """A ribbon around the forearm; `more` is a sun on the hand's back and bars on the fingers: all the same seen in a mirror."""
     around, along = np.arctan2(p[:, 1], p[:, 2]), p[:, 0]
     turn_ = (around / np.pi + along / .062) % 1
     ribbon = (turn_ < .42) & (along > .335) & (along < WRIST - .050) & ~((turn_ > .17) & (turn_ < .25))
@@ -139,4 +141,4 @@ def _tattoo(q, p, back):
            + step(.0006, -.0006, r - .0125 - .0065 * np.abs(np.cos(angle * 4)) ** 3) * step(.0110, .0116, r)) * back
     bars = sum(line(q[:, 0] - .1045 - 1.2 * abs(y_) + shift, .0011) * (np.abs(q[:, 1] - y_ * 1.22) < .0075)
                for y_ in (-.034, -.0112, .0116, .0335) for shift in (0, .0038)) * step(.6, .95, back)  # round the edge they would look like dirt
-    return np.clip(ribbon + band + sun + bars, 0, 1)
+    return np.clip(ribbon + band + more * (sun + bars), 0, 1)

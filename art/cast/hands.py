@@ -168,6 +168,7 @@ def whole(rig, body, q, frames, places, only=None):
 class Hand:
     def __init__(self, body, triangles=TRIANGLES, cell=.0021):
         self.body, self.rig = body, Rig(body)
+        self.depth = 1.5                      # of its picture: so near, and through a bar's haze, skin loses its drawing
         rig = self.rig
         self.fist = rig.closed(FIST, rig.thumb(THUMB_FIST))
         open_ = rig.closed(((4, 8, 6),) * 4, {}, APART)
@@ -268,7 +269,8 @@ class Hand:
         edges = np.concatenate((edges, edges[:, ::-1]))
         count = np.maximum(np.bincount(edges[:, 0], minlength=len(q)), 1)[:, None]
         fixed = self.drawn[:, 0] < .004                              # the forearm is finished
-        loose = np.minimum(1, 2.5 * self.share[:, 1:].sum(1))[:, None]  # only what bends has to be spread anew
+        stiff = step(.80, .98, self.share[:, 3::3].sum(1))              # fingertips: their nails would be torn
+        loose = (np.minimum(1, 2.5 * self.share[:, 1:].sum(1)) * (1 - stiff))[:, None]  # only what bends has to be spread anew
         for round_ in range(5):
             around = np.zeros_like(q)
             np.add.at(around, edges[:, 0], q[edges[:, 1]])

@@ -80,17 +80,21 @@ public sealed class Scuffs : Component
 /// <summary>The one way to leave a mark: holes, paint, ink and bruises, on whatever was met. Things and people take it along.</summary>
 public static class Paint
 {
-    private const float BruiseSize = 0.42f, BruiseSeconds = 180, Sore = 8;    // life that a blow costs, from which one sees it
+    private const float BruiseSize = 0.36f, BruiseSeconds = 180, Sore = 8;    // life that a blow costs, from which one sees it
+    private static readonly Vector3 cheek = new(0.19f, 0.05f, -0.12f);              // seen from the tip of the nose
 
     public static readonly Vector4 BruiseColour = new(0.10f, 0.012f, 0.06f, 0.55f);
 
-    /// <summary>Where a face was struck.</summary>
+    /// <summary>Where a face was struck. What meets mouth or chin shows on the cheekbone above: so dark a field down there would be a beard.</summary>
     public static void Bruise(Blow blow)
     {
         if (blow.Damage < Sore || blow.Segment is not { partType: BodyPartType.Head } head || head.Get<Collider>() is not { } skull) return;
-        var outward = blow.At - skull.Bounds.Center;
+        var at = blow.At;
+        if (blow.Victim?.nosePoint.OrNull() is { } nose && nose.ToLocal(at) is var spot && spot.Y < cheek.Y)
+            at = nose.ToWorld(cheek with { X = spot.X < 0 ? -cheek.X : cheek.X });
+        var outward = at - skull.Bounds.Center;
         if (outward.LengthSquared() < 1e-6f) return;
-        On(skull, new Decal(DecalShape.Bruise, blow.At, outward, new Vector2(BruiseSize), BruiseColour) { Seconds = BruiseSeconds, Part = "face" });
+        On(skull, new Decal(DecalShape.Bruise, at, outward, new Vector2(BruiseSize), BruiseColour) { Seconds = BruiseSeconds, Part = "face" });
     }
 
     /// <returns>False when there is nothing to see there.</returns>
