@@ -67,13 +67,17 @@ public sealed class GivesWay : objectController, ISetOff
     protected override void OnContactBegin(Contact contact)
     {
         if (breakable) base.OnContactBegin(contact);
-        else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt)
+        else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt && !IsPassedBy(contact))
         {
             Fall();
             if (letsThrough > 0 && contact.OtherBody.Get<CWRigidBody>()?.ownerBipedal is Bipedal thrown and not PlayerBip)
                 LetThrough(thrown, contact.RelativeVelocity.Length());
         }
     }
+
+    /// <summary>Somebody on his way has only brushed it with an arm.</summary>
+    private static bool IsPassedBy(Contact contact) =>
+        contact.OtherBody!.Get<CWRigidBody>()?.ownerBipedal is EnemyBip { actingThroughPhysics: false, isAttacking: false, isWalkToAim: true };
 
     private void LetThrough(Bipedal thrown, float speed)
     {

@@ -27,6 +27,12 @@ public sealed class StiltController : Component
 
     protected override void OnStart()
     {
+        if (GameGlobeData.isSettled && !enemy.isNetworked) // he comes once more: his stilts lie somewhere, and the gate is low
+        {
+            height.Enabled = false;
+            dropped = true;
+            return;
+        }
         foreach (var (i, stilt) in GrabbableEntity.Known.Where(thing => thing.Object.Name == stilts).Take(feet.Length).Index().ToArray())
         {
             feet[i] = stilt;

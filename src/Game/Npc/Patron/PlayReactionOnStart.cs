@@ -10,10 +10,10 @@ public sealed class PlayReactionOnStart : EnemyBehaviourModifier
 
     private bool IsAtIt => enemy!.reactionSystem is { IsReacting: true } busy && busy.compareWithCurrentReaction(reactionToPlay);
 
-    /// <summary>A copy shows what the host's does.</summary>
+    /// <summary>A copy shows what the host's does. Whoever only comes in has to get to his place first, and is awake then.</summary>
     protected override void OnCharacterInit()
     {
-        if (!enemy!.isNetworked) enemy.PlayReaction(reactionToPlay);
+        if (enemy is { isNetworked: false, State: not EnemyState.Coming }) enemy.PlayReaction(reactionToPlay);
     }
 
     protected override void OnFrame()
