@@ -172,6 +172,11 @@ public sealed class AnsweringSceneryTests
         Scenes.Find<FireSupression>()!.OnFireSupressionCollision();
         night.RunUntil(() => wet.reactionSystem.IsReacting, within: 0.6);
         Assert.Equal(0, Scenes.Find<PlaceLight>()!.fogDensity);
+        for (int time = 0; time < 3; time++) // however often he wipes his eyes
+        {
+            night.RunUntil(() => !wet.reactionSystem.IsReacting && !wet.isFallDown, within: 20);
+            night.RunUntil(() => wet.reactionSystem.IsReacting, within: 1.2);
+        }
     }
 
     [Fact]

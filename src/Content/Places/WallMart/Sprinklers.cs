@@ -34,8 +34,27 @@ internal static class Sprinklers
         shape = ParticleShape.Drop, loop = false, duration = Seconds - 2, rate = 150, most = 260, life = (0.9f, 1.3f), speed = (2, 6), size = (0.025f, 0.06f),
         spread = 100, gravity = 0.7f, stretch = 0.07f, startColour = new(0.75f, 0.88f, 0.95f, 0.5f), endColour = new(0.75f, 0.88f, 0.95f, 0.2f), bounce = 0.12f,
     }, new ParticlePlaneSetter(), new BoxCollider { Size = new(Wide * 0.8f, Wide, 8), Center = new(0, 0, 5), IsTrigger = true },
-        new SprinklerCollision { fireSprinklerData = drenched }, new DamageVisualEffectDealer { element = Element.Water })
+        new SprinklerCollision { fireSprinklerData = drenched }, new Gusts(), new DamageVisualEffectDealer { element = Element.Water })
     {
         LocalPosition = at, LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2),
     };
+
+    /// <summary>The pressure comes and goes: whoever has just wiped his eyes and stands in the spray gets it in the face again.</summary>
+    private sealed class Gusts : Component
+    {
+        private const float Lasts = 1, Sinks = 0.1f; // seconds
+
+        protected override void OnStart() => Run(Blow(Get<BoxCollider>()!));
+
+        private static IEnumerator<Wait> Blow(BoxCollider spray)
+        {
+            while (true)
+            {
+                yield return Wait.Seconds(Lasts);
+                spray.Enabled = false;
+                yield return Wait.Seconds(Sinks);
+                spray.Enabled = true;
+            }
+        }
+    }
 }
