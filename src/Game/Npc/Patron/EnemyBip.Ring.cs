@@ -145,7 +145,7 @@ public partial class EnemyBip
     private void WalkRoundWhatBlocks(PlayerBip target)
     {
         if (agent is not { IsRunning: true } || isWalkToAim) return;
-        if (NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var feet) && NavMesh.Ray(agent.Object.Position, feet, out _))
+        if (FloorBeside(target, out var feet) && NavMesh.Ray(agent.Object.Position, feet, out _))
             callStartCombatWalk(AnyAggressiveWalk(), 0, false, true);
     }
 
@@ -155,11 +155,14 @@ public partial class EnemyBip
     private bool IsCutOff(PlayerBip target)
     {
         const float Patience = 3; // seconds
-        bool isBlocked = NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var feet) && NavMesh.Ray(Flat(animator!.Object.Position), feet, out _);
+        bool isBlocked = FloorBeside(target, out var feet) && NavMesh.Ray(Flat(animator!.Object.Position), feet, out _);
         if (!isBlocked || Time.Now > lookedAt + Patience) freeAt = Time.Now;
         lookedAt = Time.Now;
         return Time.Now > freeAt + Patience;
     }
+
+    /// <summary>Where one comes nearest to a player; he may stand in a gap into which nobody else fits.</summary>
+    private static bool FloorBeside(PlayerBip target, out Vector3 floor) => NavMesh.Nearest(Flat(target.GetRootPosition()), 2.2f, out floor);
 
     /// <summary>From a stage one only strikes over the player's head.</summary>
     private bool IsOnAnotherFloor(PlayerBip target)
