@@ -4,6 +4,7 @@ namespace LastOrders;
 public sealed class Elbowroom(EnemyBip whose)
 {
     private const float Chests = 1.7f, Berth = 7;                 // units: between two, and round somebody who fights
+    private const float Rising = 2.8f;                            // round somebody who gets up: his legs are in the way
     private const float Eyes = 1.9f, Clear = 2.4f;                // from a player's eyes: in an exchange of blows, and otherwise
     private const float Gives = 6, Yields = 2.5f;                 // units a second: to a player, and to others
     private const float Curves = 2.5f;                            // of his way ahead that he goes aside, the more the nearer
@@ -61,11 +62,15 @@ public sealed class Elbowroom(EnemyBip whose)
         var way = Vector3.Zero;
         foreach (var other in night.currentSceneEnemies)
         {
-            if (other == whose || !other.Exists() || other is { isFallDown: true } || other.animator is not { } his) continue;
+            if (other == whose || !other.Exists() || IsLying(other) || other.animator is not { } his) continue;
             var between = here - his.Object.Position with { Y = 0 };
             float length = between.Length();
-            if (length is < Chests and > 0.01f) way += between / length * (Chests - length);
+            float room = other.isFallDown ? Rising : Chests;
+            if (length > 0.01f && length < room) way += between / length * (room - length);
         }
         if (way != default) legs.Move(MathLib.Direction(way) * MathF.Min(way.Length(), Yields * Time.Delta));
     }
+
+    /// <summary>One steps over him, until he begins to get up.</summary>
+    private static bool IsLying(EnemyBip other) => other is { isFallDown: true, controller: { currentStateID: (int)BipedalActions.fall_down } };
 }
