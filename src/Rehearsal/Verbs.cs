@@ -90,7 +90,7 @@ public static class Verbs
             static (_, w) => FreeCamera.Place(default, Number(w[1]), 48).above = Number(w[0])),
         new("fell NAME", "he knocks the player out, whatever his arms do", static (_, w) => Fell(Person(w[0]))),
         new("alone NAME", "everybody else has gone home", static (_, w) => SendOthersHome(Patron(w[0]))),
-        new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (_, _) => Scenes.Find<Glass>()!.Object.Destroy()),
+        new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (script, _) => Bare(script)),
         new("overheat", "the police machine has to cool down", static (_, _) => BossManager.Boss!.setState(BossManager.Boss.overheatState)),
         new("hit NAME LIMB RIGHT", "N·s from his left: Otis torso 200; the police machine is called boss", static (_, w) => Hit(w[0], w[1], Number(w[2]))),
         new("life NAME SHARE", "what he has left: 0.25", static (_, w) => Person(w[0]).setLife(Person(w[0]).maxLife * Number(w[1]), false)),
@@ -108,6 +108,12 @@ public static class Verbs
     private static PlayerBip Player => PlayerBip.Local!;
 
     public static Verb? Find(string[] words) => Array.Find(All, verb => words.Length == verb.Words && words[0] == verb.Name);
+
+    private static void Bare(Script script)
+    {
+        if (Scenes.Find<Glass>() is { } glass) glass.Object.Destroy();
+        else if (GameGlobeData.isLoading) script.Later(0.1, "bare"); // it is hung up last
+    }
 
     private static void Hit(string name, string limb, float impulse)
     {
