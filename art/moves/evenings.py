@@ -55,7 +55,8 @@ def scratching_his_head_left(pose, frame, phase):
     raised, up, rubs = pulse(frame, 4, 16, 66, 80), pulse(frame, 14, 26, 56, 68), math.sin(frame * .9)
     low = v(.27, -.05, .86) * (1 - raised) + v(.16, -.40, 1.36) * raised
     pose.update(l_on_head=up, l_on_torso=1 - up, l_hand=low * (1 - up) + v(.10 + .012 * rubs, -.14, 1.80 + .01 * rubs) * up,
-                l_elbow=v(.35, 1, -.3) * (1 - raised) + v(1, -.4, -.2) * raised, l_aimed=up, l_fingers_to=(-.3, .7, .6), l_palm_to=(-.2, .3, -1),
+                l_elbow=v(.35, 1, -.3) * (1 - raised) + v(1, -.4, -.2) * raised, l_aimed=up,
+                l_fingers_to=(-.3, .7, .6) if up else (-.25, -.5, -1), l_palm_to=(-.2, .3, -1) if up else (-1, .3, 0),  # from a pocket the wrist would flip
                 l_fist=.28 + .2 * up,
                 l_shoulder=(-4 + 18 * up, 8 * up), gaze=(10 * up, 8 * up, -14 * up), spine=(3 * up, 0, -4 * up))
 
