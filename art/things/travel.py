@@ -25,6 +25,7 @@ def suitcase(name, tint, seed):
             it.add(laid(lathe([(0, -0.014), (0.030, -0.014), (0.030, 0.014), (0, 0.014)], 0.004, 12), (x, side * (d - 0.035), 0.030), (1, 0, 0)), *BLACK)
             it.add(block((x - 0.018, side * (d - 0.035) - 0.014, 0.036), (x + 0.018, side * (d - 0.035) + 0.014, low + 0.01), 0.004), *DARK)
     it.add(bar([(-0.085, 0, high), (-0.080, 0, high + 0.045), (0.080, 0, high + 0.045), (0.085, 0, high)], (0.010, 0.008), 8, 3), *DARK)
+    it.add(bar([(w, 0, 0.275), (w + 0.045, 0, 0.280), (w + 0.045, 0, 0.440), (w, 0, 0.445)], (0.010, 0.008), 8, 3), *DARK)
     for x in (-0.14, 0.14):
         it.add(block((x - 0.024, d - 0.002, 0.44), (x + 0.024, d + 0.010, 0.50), 0.004), *STEEL)
     it.add(block((-0.09, d + 0.004, 0.28), (0.05, d + 0.009, 0.36), 0.002), *YELLOW)
@@ -32,8 +33,8 @@ def suitcase(name, tint, seed):
     it.breaks(7, inside=GREY, seed=seed)
     pack(it.nodes[-1], seed)
     it.solid((-w, -d, 0), (w, d, high))
-    it.grip((0, 0, high + 0.045), thumb=(1, 0, 0), forearm=(0, 0, 1))
-    it.grip((w, 0, 0.36), thumb=(0, 0, 1), forearm=(-1, 0, 0), name='Side')
+    it.grip((0, 0, high + 0.045), thumb=(1, 0, 0), forearm=(0, 0, -1))
+    it.grip((w + 0.045, 0, 0.36), thumb=(0, 0, 1), forearm=(-1, 0, 0), name='Side')
     it.portrait(-150, -8)
     it.save(wear=0.8, dirt=0.6)
 

@@ -75,6 +75,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <inheritdoc cref="ItemGrabData.isGlove"/>
     public bool IsGlove { get; init; }
 
+    /// <inheritdoc cref="ItemGrabData.hasHandles"/>
+    public bool HasHandles { get; init; }
+
     /// <summary>Those of one number act together; 0 is on its own.</summary>
     public int Group { get; init; }
 
@@ -146,7 +149,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData
                 {
                     objectGrabStrength = Grip, use = Use, secret = Secret, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves,
-                    isGlove = IsGlove,
+                    isGlove = IsGlove, hasHandles = HasHandles,
                     kinematicAfterRelease = Hovers,
                     overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved,
                     ignoreSceneRadius = Shelf,

@@ -27,5 +27,8 @@ public static class Travel
 
     /// <summary>Bursts, and everybody sees what he wears at night.</summary>
     private static Thing Packed(string name) =>
-        new(name, 3, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 5, Hurt = 24, Grip = 25, Parts = static _ => [new NavObstacle { Radius = 0.8f }] };
+        new(name, 3, Stuff.Plastic)
+        {
+            BreaksAt = 7, Knocks = 2, Punch = 5, Hurt = 24, Grip = 25, HasHandles = true, Parts = static _ => [new NavObstacle { Radius = 0.8f }],
+        };
 }

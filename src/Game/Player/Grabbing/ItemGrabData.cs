@@ -90,6 +90,9 @@ public sealed class ItemGrabData
     /// <summary>The fist is inside, and strikes as if it was bare.</summary>
     public bool isGlove;
 
+    /// <summary>It is held by thin handles right before its body: fingers that begin stretched would be stuck in that.</summary>
+    public bool hasHandles;
+
     /// <summary>Where grip and trigger are apart, everything is held only as long as the grip is.</summary>
     public bool GetIsKeepGrab() => isKeepGrab && !SettingsManager.instance.UseSeparateGrabGrip;
 }

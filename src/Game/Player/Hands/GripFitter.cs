@@ -41,7 +41,7 @@ public sealed class GripFitter : Component
         grip.Since += Time.Delta;
         if (grip.Since < Looks[grip.Looked]) return;
         grip.Looked++;
-        var around = thing.itemGrabData is { isGlove: true } ? HandShape.Fist : Around(fingers, hand.IsLeft, thing);
+        var around = thing.itemGrabData is { isGlove: true } or { hasHandles: true } ? HandShape.Fist : Around(fingers, hand.IsLeft, thing);
         fingers.Show(hand.IsLeft, HasTrigger(own) ? around with { Index = HandShape.Trigger.Index } : around);
     }
 
