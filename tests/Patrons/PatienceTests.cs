@@ -75,6 +75,23 @@ public sealed class PatienceTests
         Assert.Equal(EnemyState.Hangingout, guest.State);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ARoomOnlyBoosForAWomanWhoWasMeant(bool isMeant)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(2);
+        var mia = Sparring.Face(night.Manager.currentAliveEnemies.First(static who => who.isFemale), 3, fights: false);
+        night.Run(0.5);
+        var (player, head) = (night.Manager.playerBip!, mia.getBodyByName("head")!);
+        player.rightEntityGrabber!.GetHandPoint()!.meant = isMeant ? mia : night.Manager.getEnemyWithID(0);
+        new Blow(head, head.Object.Position, default, 5) { By = player }.Land();
+        night.Run(0.2);
+        Assert.Equal(isMeant, NotificationsManager.instance!.notificationList.Exists(static told => told.notificationTitle == NotificationTitle.HITGIRL));
+        Assert.Equal(isMeant, night.Manager.getFightingEnemyCount() > 0);
+    }
+
     /// <summary>A friend's hands are known by where he holds them; that the host turns his own head moves nobody's fist.</summary>
     [Fact]
     public void AGuestBoxesTheAirInTheHostsBar()

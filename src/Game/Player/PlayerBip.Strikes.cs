@@ -35,6 +35,13 @@ public partial class PlayerBip
         }.Land();
     }
 
+    /// <summary>A hand of his is on its way to another one, and none to this one.</summary>
+    public bool MeansSomebodyElse(Bipedal struck)
+    {
+        var (left, right) = (leftTEntityGrabber.OrNull()?.GetHandPoint()?.meant, rightEntityGrabber.OrNull()?.GetHandPoint()?.meant);
+        return (left ?? right) is not null && left != struck && right != struck;
+    }
+
     /// <summary>Turns a blow a little away from the one who strikes.</summary>
     private Vector3 Away(Bipedal other, Vector3 force, float share)
     {

@@ -8,6 +8,9 @@ public partial class EnemyBip
     /// <summary>Something has only brushed him, or met him by accident, and he knows it.</summary>
     public bool isNudged { get; private set; }
 
+    /// <summary>She got into the way of a blow that was for somebody else, which no room boos at.</summary>
+    private bool isGrazed;
+
     /// <summary>Whose the last blow was; nobody's, if a machine or another patron gave it.</summary>
     private PlayerBip? striker;
 
@@ -37,7 +40,8 @@ public partial class EnemyBip
 
     protected override void Blame(Blow blow)
     {
-        isNudged = blow.IsAccident && State == EnemyState.Hangingout;
+        isGrazed = isFemale && blow.By is PlayerBip { } boxer && boxer.MeansSomebodyElse(this);
+        isNudged = (blow.IsAccident || isGrazed) && State == EnemyState.Hangingout;
         punchPlayer = striker = blow.By.OrNull() as PlayerBip;
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
     }
@@ -107,7 +111,7 @@ public partial class EnemyBip
 
     private void BooForWomen()
     {
-        if (!isFemale || calledCrowdBoo || isNudged || !punchPlayer.Exists()) return; // or nobody has struck her
+        if (!isFemale || calledCrowdBoo || isNudged || isGrazed || !punchPlayer.Exists()) return; // or nobody has struck her
         if (State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
         calledCrowdBoo = isHurting = true; // she calls others to help, not herself
         if (!GameGlobeData.GetEndlessModeOn()) Manager.OnPlayerHitFemaleEnemy();
