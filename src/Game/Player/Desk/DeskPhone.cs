@@ -173,7 +173,9 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
 
         // A tap may be over before the finger has arrived.
         hasEndedLine &= Input.IsHeld(Key.Enter);
-        bool mayPress = !hasEndedLine && (!choosesByKeys || focus.OrNull() is not Slider); // it would jump to where the finger is
+        var slider = choosesByKeys ? focus.OrNull() as Slider : null;
+        bool mayPress = !hasEndedLine && slider is null; // it would jump to where the finger is
+        if (!hasEndedLine && Presses.Any(Input.WentDown)) slider?.Step(1);
         owesPress = mayPress && (owesPress || Presses.Any(Input.WentDown));
         bool presses = owesPress || mayPress && Presses.Any(Input.IsHeld), isOn = MathF.Abs(aim.X) < Edges.X && MathF.Abs(aim.Y) < Edges.Y;
         var reach = Vector2.Clamp(aim, -Edges - new Vector2(30), Edges + new Vector2(50, 30));

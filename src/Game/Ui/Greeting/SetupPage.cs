@@ -59,7 +59,7 @@ public sealed class LanguagePage : SetupPage
 /// <summary>How tall he wants to be. He confirms it by holding the key until a ring is full, and then looks straight ahead.</summary>
 public sealed class HeightPage : SetupPage
 {
-    private const float ConfirmTime = 2; // seconds
+    private const float ConfirmTime = 2, Beckons = 0.7f; // seconds; and how long the ring glows after a press that was too short
     private static readonly Vector4 Full = new(1, 0.72f, 0.35f, 1), Empty = new(1, 0.72f, 0.35f, 0.15f);
 
     /// <summary>Can be pressed instead of the key.</summary>
@@ -69,7 +69,7 @@ public sealed class HeightPage : SetupPage
     public required PictureView[] dots;
 
     private readonly Pointer pointer = new();
-    private float held;
+    private float held, glow;
 
     public override bool IsDone => held >= ConfirmTime;
 
@@ -78,8 +78,11 @@ public sealed class HeightPage : SetupPage
         if (Camera.Main.OrNull() is { } eye) pointer.FollowMouse(eye);
         int step = (Went(Key.Right, Key.PadRight) ? 1 : 0) - (Went(Key.Left, Key.PadLeft) ? 1 : 0);
         if (step != 0) Object.GetBelow<Slider>()?.Step(step);
-        held = Onward.Any(Input.IsHeld) || ring.IsPressed ? held + Time.RealDelta : 0;
-        for (int i = 0; i < dots.Length; i++) dots[i].colour = held / ConfirmTime * dots.Length > i ? Full : Empty;
+        bool isHeld = Onward.Any(Input.IsHeld) || ring.IsPressed;
+        glow = held > 0 && !isHeld ? 1 : Math.Max(0, glow - Time.RealDelta / Beckons);
+        held = isHeld ? held + Time.RealDelta : 0;
+        var empty = Vector4.Lerp(Empty, Full, glow);
+        for (int i = 0; i < dots.Length; i++) dots[i].colour = held / ConfirmTime * dots.Length > i ? Full : empty;
 
         static bool Went(Key key, Key pad) => Input.WentDown(key) || Input.WentDown(pad);
     }
