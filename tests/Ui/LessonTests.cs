@@ -103,6 +103,16 @@ public sealed class LessonTests
         static float Top() => Scenes.Find<Lessons>()!.Card is { } card ? card.At.Y + card.Size.Y / 2 : 0;
     }
 
+    [Fact]
+    public void WhatTheLeftHandHoldsFliesByTheLeftHandsKey()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        night.Give(Barware.BeerBottle, night.Manager.playerBip!.leftTEntityGrabber);
+        night.RunUntil(static () => Asked.Contains("flies"), within: 15);
+        Assert.Contains("Hold Q", Asked);
+    }
+
     /// <summary>Who fights him comes by himself, and who has just been hit was near enough.</summary>
     [Fact]
     public void OnlyWhoeverStrikesAtSomebodyFarAwayInPeaceIsToldToGoNearer()

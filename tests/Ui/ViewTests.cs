@@ -78,16 +78,17 @@ public sealed class ViewTests
     }
 
     [Fact]
-    public void TheBoardNamesTheWinnerAndStaysInSight()
+    public void TheBoardNamesTheWinnerAndWhatWouldHaveHelpedAndStaysInSight()
     {
         using var night = Night.In(GameScene.ModernBar);
+        Preferences.Set("ZUP_Lesson_ID_LESSON_GUARD", 1);
         night.Run(2);
         var head = night.Manager.playerBip!.getBodyByName("head")!;
         new Blow(head, head.Object.Position, default, 0) { By = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3) }.Land();
         night.RunUntil(static () => ScoreManager.instance is { scoreMenuShown: true }, within: 15);
         night.Run(3);
         var board = ScoreManager.instance!.Scoreboard[0];
-        Assert.StartsWith("Otis knocked you out.", board.VictoryText!.Text);
+        Assert.StartsWith("Otis knocked you out. Better than fists", board.VictoryText!.Text);
         var before = Camera.Main!.Object.Position;
         Input.Press(Key.W);
         night.Run(1);

@@ -21,6 +21,7 @@ public static class StartUp
     private static readonly string[] Tips =
     [
         "ID_TIP_GUARD",
+        "ID_TIP_WEAPON",
         "ID_TIP_SWING",
         "ID_TIP_EDGE",
         "ID_CELLPHONE_NOTIFICATION_4",

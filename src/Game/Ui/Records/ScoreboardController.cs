@@ -93,7 +93,7 @@ public sealed class ScoreboardController : Component
         ? Prompt("ID_SCOREBOARD_VICTORY", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Next Round!", AskForMore)
         : TellWho(Prompt("ID_SCOREBOARD_LOST", "Press Trigger to exit this bar.<br>Press Cellphone button to Play Again!", AskForMore));
 
-    /// <summary>Most people haven't seen him coming.</summary>
+    /// <summary>Most people haven't seen him coming, and don't know what would have helped.</summary>
     private static string TellWho(string text)
     {
         string? name = PlayerBip.Local?.Winner.OrNull() switch
@@ -105,7 +105,7 @@ public sealed class ScoreboardController : Component
         };
         if (string.IsNullOrEmpty(name)) return text;
         string[] lines = text.Split("<br>");
-        lines[0] = YOX_LanguageSystem.Format("ID_SCOREBOARD_BY", "{0} knocked you out.", name);
+        lines[0] = YOX_LanguageSystem.Format("ID_SCOREBOARD_BY", "{0} knocked you out.", name) + " " + Lessons.Advice;
         return string.Join("<br>", lines);
     }
 

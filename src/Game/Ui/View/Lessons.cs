@@ -32,12 +32,24 @@ public sealed class Lessons : Component
         /// <summary>It tells what has happened and asks for nothing: after so many times he knows.</summary>
         public int tellings { get; init; }
 
+        /// <summary>About what he holds: it names the key of the hand that has it.</summary>
+        public bool isForFullHand { get; init; }
+
         /// <summary>A message that says the same.</summary>
         public NotificationTitle? told { get; init; }
     }
 
     private static readonly Lesson Phone = new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.",
         static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0, static player => player.isPhoneVisible, DeskAction.Menu);
+
+    private static readonly Lesson Tired = new("ID_LESSON_TIRED", "Tired arms. Let go of {0} for a moment.",
+        static _ => Arms is { AreTired: true } && Keys!.IsHeld(DeskAction.Guard), static _ => Arms is { AreTired: true } && !Keys!.IsHeld(DeskAction.Guard),
+        DeskAction.Guard)
+    { isUrgent = true };
+
+    private static readonly Lesson Guard = new("ID_LESSON_GUARD", "Hold {0} when a fist comes. Then hit back.", static _ => Fray.HasFoe,
+        static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard)
+    { isForFights = true };
 
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
@@ -53,18 +65,19 @@ public sealed class Lessons : Component
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue }, // whoever has been in a bar with him tries the next door, too
         new("ID_LESSON_LEAVE", "That way is the street. Walk on, and you leave.", BarLoader.IsBefore, static _ => BarLoader.HasLedOut) { isUrgent = true },
-        new("ID_LESSON_TIRED", "Tired arms. Let go of {0} for a moment.", static _ => Arms is { AreTired: true } && Keys!.IsHeld(DeskAction.Guard),
-            static _ => Arms is { AreTired: true } && !Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard) { isUrgent = true },
+        Tired,
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player => player.peril.OrNull() is { IsNewlyCovered: true },
             static _ => false) { tellings = 1 },
-        new("ID_LESSON_GUARD", "Hold {0} when a fist comes. Then hit back.", static _ => Fray.HasFoe, static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard),
-            DeskAction.Guard) { isForFights = true },
+        Guard,
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => ChoosesADoor && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
             !IsInTheStreet) { isAll = true, told = NotificationTitle.WELCOME },
         new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsSomething,
             DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
-        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab),
+        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab)
+        {
+            isForFullHand = true,
+        },
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !HoldsSomething(player), HasStruck,
             DeskAction.RightFist) { isForFights = true },
         new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.",
@@ -73,7 +86,7 @@ public sealed class Lessons : Component
         Phone,
     ];
 
-    private static bool heldSomething, usesFists;
+    private static bool heldSomething, usesFists, wasTired, wasArmed; // the last two when he last stood
 
     /// <summary>One entry for each time that it came since the program began.</summary>
     private static List<Lesson> tonight = [];
@@ -83,6 +96,7 @@ public sealed class Lessons : Component
     private float since, next;
     private readonly Dictionary<Lesson, float> dropped = [];
     private bool isPraised, isForPad;
+    private DeskAction? named;
 
     static Lessons() => World.Renews(typeof(Lessons));
 
@@ -99,6 +113,13 @@ public sealed class Lessons : Component
 
     /// <summary>A guest goes where his host goes.</summary>
     private static bool ChoosesADoor => IsInTheStreet && !GameGlobeData.IsGuest;
+
+    /// <summary>What would have helped him whom a blow has just floored; nothing, if he knows it all.</summary>
+    public static string Advice => Keys is null ? ""
+        : wasTired ? TextOf(Tired)
+        : !IsKnown(Guard) ? TextOf(Guard)
+        : wasArmed ? ""
+        : YOX_LanguageSystem.GetText("ID_TIP_WEAPON", "Better than fists: a stool, or what hangs on the wall.");
 
     /// <summary>Everything is taught anew.</summary>
     public static void Forget()
@@ -120,7 +141,7 @@ public sealed class Lessons : Component
             && !isPraised);
         else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) PutAway(false); // a fight has begun
         if (card is not null) Hang(glass, card);
-        if (card is not null && isForPad != Input.IsPadInUse) Write(); // he has just taken it up
+        if (card is not null && !isPraised && (isForPad != Input.IsPadInUse || named != KeyOf(asked!))) Write(); // the pad, or the bottle, is in his hands now
         if (player is null || card is not null || Time.RealNow < (isUrgent ? since + Breath : next)) return;
         if (!isUrgent && Keys.IsHeld(DeskAction.Guard)) return; // the next thing he has to know may be that his arms tire
         asked = MostUrgent(player);
@@ -133,7 +154,7 @@ public sealed class Lessons : Component
         Hang(glass, card);
     }
 
-    private void Write() => (card!.Text, isForPad) = (TextOf(asked!), Input.IsPadInUse);
+    private void Write() => (card!.Text, isForPad, named) = (TextOf(asked!), Input.IsPadInUse, KeyOf(asked!));
 
     private static bool IsItsTime(Lesson lesson) =>
         lesson.isUrgent || GameManager.instance is { playerBip.isFallDown: false } && !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
@@ -181,6 +202,7 @@ public sealed class Lessons : Component
             (card.Ink, isPraised, since) = (Done, true, Time.RealNow);
         }
         heldSomething = HoldsSomething(player);
+        if (!player.isFallDown) (wasTired, wasArmed) = (Tired.isWanted(player), heldSomething);
     }
 
     private void PutAway(bool isIgnored)
@@ -197,7 +219,13 @@ public sealed class Lessons : Component
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { } player } && (!player.isFallDown || GameGlobeData.isNetwork);
 
     private static string TextOf(Lesson lesson) => YOX_LanguageSystem.Format(lesson.id, lesson.english,
-        lesson.keys is [var key] ? Keys!.Name(key) : Keys!.NameOfWalking);
+        KeyOf(lesson) is { } key ? Keys!.Name(key) : Keys!.NameOfWalking);
+
+    private static DeskAction? KeyOf(Lesson lesson) => lesson.keys is not [var key] ? null
+        : lesson.isForFullHand && PlayerBip.Local is { } player && !IsFull(player.rightEntityGrabber) && IsFull(player.leftTEntityGrabber) ? DeskAction.LeftGrab
+        : key;
+
+    private static bool IsFull(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity().Exists() == true;
 
     /// <summary>With his fists: what he throws hits, too.</summary>
     private static bool HasStruck(PlayerBip player)

@@ -1,13 +1,17 @@
 namespace LastOrders;
 
-/// <summary>Names the stunts that the player has just pulled off, and what they are worth: else nobody would know what the crowd cheers at.</summary>
+/// <summary>
+/// Names the stunts that the player has just pulled off, and what they are worth: else nobody would know what the crowd cheers at. The first time
+/// it says what he has done.
+/// </summary>
 public sealed class NewMoves : Component
 {
-    private const float Letters = 0.1f, Widest = 2.4f, Height = 0.58f;
-    private const float Seconds = 2.6f, Pop = 0.18f; // to read it, and to grow
+    private const float Letters = 0.1f, Widest = 2.4f, Bottom = 0.49f;
+    private const float Seconds = 2.6f, More = 1.6f, Pop = 0.18f; // to read it, and what is new; and to grow
     private static readonly Vector4 Neon = new(1, 0.25f, 0.5f, 1);
 
     private GlassNote? note;
+    private string names = "", deeds = "";
     private float since;
 
     /// <summary>What he reads now.</summary>
@@ -21,21 +25,26 @@ public sealed class NewMoves : Component
         if (note is null) return;
         float age = Time.RealNow - since;
         note.Panel.LocalScale = new(0.6f + 0.4f * Eases.OutCirc(Math.Min(1, age / Pop)));
-        if (age < Seconds && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }) return; // the board says it, too
+        if (age < Seconds + (deeds == "" ? 0 : More) && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }) return; // the board says it, too
         note.Panel.Destroy();
-        note = null;
+        (note, names, deeds) = (null, "", "");
     }
 
     /// <summary>One blow may be several at once: they stand beside one another, for below are faces.</summary>
     private void Show(DiscoveryID move)
     {
         if (Get<Glass>() is not { } glass) return;
-        // after a lost night it counts again, but is no news
-        string news = DiscoveryManager.IsKnown(move) ? "" : YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!") + " ";
-        string before = note is null ? "" : note.Text + "   ";
-        if (news != "" && before.StartsWith(news, StringComparison.Ordinal)) news = "";
-        note ??= new GlassNote(glass, Letters, Widest, Neon, name: "new move") { At = new(0, Height) };
-        note.Text = $"{before}{news}{move} +{ScoreManager.MoveWorth}";
+        if (names != "") names += "   ";
+        if (!DiscoveryManager.IsKnown(move)) // after a lost night it counts again, but is no news
+        {
+            string news = YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!") + " ";
+            if (!names.StartsWith(news, StringComparison.Ordinal)) names += news;
+            deeds += (deeds == "" ? "" : " + ") + YOX_LanguageSystem.GetText($"ID_MOVE_{move.ToString().ToUpperInvariant()}", "");
+        }
+        names += $"{move} +{ScoreManager.MoveWorth}";
+        note ??= new GlassNote(glass, Letters, Widest, Neon, name: "new move");
+        note.Text = deeds == "" ? names : $"{names}<br>{deeds}";
+        note.At = new(0, Bottom + note.Size.Y / 2);
         since = Time.RealNow;
     }
 }
