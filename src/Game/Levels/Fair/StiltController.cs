@@ -27,7 +27,7 @@ public sealed class StiltController : Component
 
     protected override void OnStart()
     {
-        if (GameGlobeData.isSettled && !enemy.isNetworked) // he comes once more: his stilts lie somewhere, and the gate is low
+        if (!enemy.isNetworked && !enemy.isInSpot()) // he comes in once more: his stilts lie somewhere, and the gate is low
         {
             height.Enabled = false;
             dropped = true;
