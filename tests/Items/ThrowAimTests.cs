@@ -30,4 +30,27 @@ public sealed class ThrowAimTests
         night.Run(1.5);
         Assert.Equal(hits, man.life < 100);
     }
+
+    /// <summary>So far off only a patron's picture moves. The crosshair lies on his back, and he wears a hat.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Key.D)]
+    public void ABottleMeetsWhoeverSitsAcrossTheRoomAlsoFromSomebodyWhoWalksAside(Key? walks)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        var hank = night.Manager.currentSceneEnemies.Find(static patron => patron.realName == "Hank")!;
+        var (back, ahead) = (hank.getBodyByName("torso")!.Object, hank.animator!.Object.Forward with { Y = 0 });
+        night.Manager.transferPlayerPosition((back.Position - Vector3.Normalize(ahead) * 15) with { Y = 0 }, Yaw.Turn(Yaw.Of(ahead)), true);
+        night.Run(0.4);
+        night.Give(Barware.BeerBottle);
+        Assert.False(hank.Object.IsActive);
+        Input.Press(Key.E);
+        if (walks is { } key) Input.Press(key);
+        night.Run(0.45);
+        for (int i = 0; i < 2; i++) night.LookAt(back.Position);
+        Input.Release(Key.E);
+        night.Run(1.5);
+        Assert.True(hank.life < 100);
+    }
 }

@@ -48,7 +48,7 @@ internal static class DeskAim
         float best = HalfOfHim;
         foreach (var body in Bipedal.Known)
         {
-            if (body is PlayerBip { isNetworked: false } || !body.Exists() || !body.Object.IsActive) continue;
+            if (body is PlayerBip { isNetworked: false } || !body.Exists() || !(body.Object.IsActive || IsParked(body))) continue;
             foreach (var (part, radius) in body.AimPoints)
             {
                 var aim = new BlowAim(part);
@@ -59,6 +59,9 @@ internal static class DeskAim
         }
         return found;
     }
+
+    /// <summary>He stands or sits some way off, and only his picture moves.</summary>
+    private static bool IsParked(Bipedal body) => body.disabledCharacterColliderObject.OrNull() is { IsActive: true };
 
     /// <summary>In a brawl friends stand everywhere: one of them is meant only if there is nobody else, and by his face under the crosshair.</summary>
     private static BlowAim? Friend(Vector3 eye, Vector3 look, float reach)

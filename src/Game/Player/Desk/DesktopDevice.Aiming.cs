@@ -214,8 +214,14 @@ public sealed partial class DesktopDevice
         if (RingFor(thing) is { } ring) ring.See(thing, ring.Goal(ToWorld(Head.Eye), Gaze));
         var flight = FlightOf(thing, fist, out bool isInReach);
         if (isInReach) flight *= HandShare; // else with all his strength
-        return Vector3.Transform(flight, Quaternion.Conjugate(Area!.Rotation));
+        var ahead = MathLib.Direction(flight);
+        flight -= walks - ahead * Math.Max(0, Vector3.Dot(walks, ahead)); // who walks on aside or back makes up for it
+        return Vector3.Transform(flight, Quaternion.Conjugate(Area!.Rotation)) / Size;
     }
+
+    private Vector3 walks, stood; // units a second, and where the play area was in the last step
+
+    private void MeasureWalk() => (walks, stood) = ((Area!.Position - stood) / World.StepSeconds, Area.Position);
 
     /// <summary>How it flies, in the world.</summary>
     private Vector3 FlightOf(GrabbableEntity thing, Vector3 fist, out bool isInReach)

@@ -92,6 +92,7 @@ public sealed partial class DesktopDevice : Component
         if (Area is null) return;
         Advance();
         TakeStep();
+        MeasureWalk();
     }
 
     /// <summary>Frames and physics steps both ask; each gets the hands as they are at its moment.</summary>
