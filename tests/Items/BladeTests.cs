@@ -127,4 +127,24 @@ public sealed class BladeTests : IDisposable
     }
 
     private static bool IsStuck(SceneObject thing) => thing.Get<Sword>()?.IsStuck ?? thing.Get<DartGrab>()!.IsStuck;
+
+    [Fact]
+    public void ASwordIsTakenOffTheWallByWhoeverLooksAtItsPointAndIsNotBackThereAsSoonAsHeTurnsRound()
+    {
+        night.SendEverybodyHome();
+        var (sword, eye) = (Scenes.Find("Sword")!, CameraRigs.cameraTransform!);
+        night.Manager.transferPlayerPosition(new(sword.Position.X - 1.2f, 0, 0.8f), Quaternion.Identity, true);
+        night.Run(0.3);
+        for (int i = 0; i < 2; i++) night.LookAt(Vector3.Lerp(sword.Below("marker.tip")!.Position, sword.Below("marker.end")!.Position, 0.1f));
+        night.Tap(Key.E, then: 1);
+        Assert.Equal(sword, Hand.GetCurrentGrabbableEntity()?.Object);
+
+        night.Manager.transferPlayerPosition(night.Manager.boundFightArea!.Position with { Y = 0 }, Quaternion.Identity, true);
+        night.Run(0.5);
+        night.Tap(Key.E, then: 1);
+        Assert.False(sword.Get<GrabbableEntity>()!.IsGrabbed);
+        night.LookAt(eye.Position - eye.Forward * 5);
+        night.Run(20);
+        Assert.True(sword.Exists());
+    }
 }

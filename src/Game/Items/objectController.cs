@@ -158,7 +158,9 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     /// <summary>Somebody sits on it, so it isn't removed.</summary>
     public bool isNeeded;
 
-    private float destroyTimer;
+    private const float Remembered = 30; // seconds: who has put something down comes back for it
+
+    private float destroyTimer, droppedAt = float.NegativeInfinity;
 
     /// <summary>Any of it can be seen, or of its other end: a balloon floats far above its gum.</summary>
     private bool IsSeen => Sight.IsSeen(Object) || (OtherGrip.OrNull() is { } end && Sight.IsSeen(end.Object));
@@ -169,7 +171,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     {
         if (CheckIfIsGrabbed() || isNeeded || !shouldDestroyNotLook || (IsGuest && !shouldDestroyNotLookAsClient)) return;
         destroyTimer += Time.Delta;
-        if (destroyTimer <= timeToDestroy + offCameraTime || ObjectSpawner.IsAtHome(Object) || IsSeen) return;
+        if (destroyTimer <= timeToDestroy + offCameraTime || Time.Now < droppedAt + Remembered || ObjectSpawner.IsAtHome(Object) || IsSeen) return;
         if (IsGuest) Object.SetActive(false);
         else Object.Destroy();
     }

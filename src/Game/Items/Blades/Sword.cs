@@ -58,6 +58,9 @@ public class Sword : Component
 
     private Vector3 Along => Vector3.Normalize(cusp.Position - end.Position);
 
+    /// <summary>From where it begins to its point, which isn't solid: it goes in.</summary>
+    public (Vector3 Root, Vector3 Point) Edge => (end.Position, cusp.Position);
+
     /// <summary>Of the point; struck against somebody it is as fast as it was before.</summary>
     private Vector3 Thrust => controller.isGrabbed ? arm.VelocityAt(cusp.Position)
         : rb.VelocityBeforeStep + Vector3.Cross(rb.AngularVelocity, cusp.Position - Object.Position);

@@ -37,6 +37,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     {
         bool sees = Sees(out var hit);
         float away = sees ? Vector3.Distance(eye, hit.Point) : Range;
+        if (Blade(away) is { } blade) return blade;
         var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
         bool isFree = seen is not null && MayBeTaken(seen), isThing = seen is { GrabType: GrabbableEntity.GrabbableType.Object };
 
@@ -44,6 +45,24 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before) ?? FriendWithin();
         if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? FriendWithin();
         return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen : Nearest(NarrowCone, away - Before);
+    }
+
+    /// <summary>No ray meets the last part of a blade: whoever looks at that means it, too, and not what is behind it.</summary>
+    private GrabbableEntity? Blade(float before)
+    {
+        const float Broad = 0.15f; // units from its middle
+        var all = GrabbableEntity.Known;
+        for (int i = 0; i < all.Count; i++)
+        {
+            if (!IsFree(all[i]) || Vector3.DistanceSquared(all[i].Object.Position, eye) > Range * Range || all[i].Get<Sword>() is not { } sword) continue;
+            var (root, point) = sword.Edge;
+            var (edge, normal) = (point - root, Vector3.Cross(point - root, look));
+            float share = Vector3.Dot(Vector3.Cross(eye - root, look), normal) / MathF.Max(normal.LengthSquared(), 1e-6f); // where the look passes it
+            var way = root + edge * Math.Clamp(share, 0, 1) - eye;
+            float ahead = Vector3.Dot(way, look);
+            if (ahead > 0 && ahead < before && (way - look * ahead).Length() < Broad && MayBeTaken(all[i]) && HasGripWithin(all[i])) return all[i];
+        }
+        return null;
     }
 
     /// <summary>
