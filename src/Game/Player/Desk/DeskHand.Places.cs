@@ -259,12 +259,41 @@ internal sealed partial class DeskHand
         Fist = Vector3.Lerp(Fist, at, DeskHead.Share(place.Follow, steps));
     }
 
-    /// <summary>Off a wall beside him. One ahead stops the fist, and a door there wants to be touched by it.</summary>
+    private (Vector3 Ahead, Vector3 Aside) Facing
+    {
+        get
+        {
+            var ahead = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, Head.ForHands) with { Y = 0 });
+            return (ahead, new Vector3(ahead.Z, 0, -ahead.X) * Side);
+        }
+    }
+
+    /// <summary>Off a wall beside him, and back from one ahead.</summary>
     private Vector3 BeforeWalls(Vector3 place)
     {
+        place = OffTheSide(place);
+        return Held is null ? DrawnBack(place) : place;
+    }
+
+    /// <summary>Still at the wall, as doors want to be touched, but before the chest, and high enough to be seen there.</summary>
+    private Vector3 DrawnBack(Vector3 place)
+    {
+        const float Thick = 0.2f, Nearest = 0.35f;    // units
+        const float Lowest = 0.55f, Farthest = 0.95f; // slopes in the picture
+        var (ahead, aside) = Facing;
+        var chest = Head.Upright with { Y = place.Y };
+        var (far, beside) = (Vector3.Dot(place - chest, ahead), Vector3.Dot(place - chest, aside));
+        var from = desk.ToWorld(chest);
+        if (far <= Nearest || !Physics.Ray(from, desk.ToWorld(chest + ahead) - from, far + Thick, out var wall, Layers.Mask(Layers.Scene))) return place;
+        float left = Math.Max(Nearest, wall.Distance - Thick);
+        return chest + ahead * left + aside * Math.Min(beside, Farthest * left) + Vector3.UnitY * Math.Max(0, Head.Upright.Y - Lowest * left - place.Y);
+    }
+
+    /// <summary>The elbow needs room, too.</summary>
+    private Vector3 OffTheSide(Vector3 place)
+    {
         const float Elbow = 0.5f, Nearest = 0.15f; // units
-        var ahead = Vector3.Normalize(Vector3.Transform(Vector3.UnitZ, Head.ForHands) with { Y = 0 });
-        var (chest, aside) = (Head.Upright with { Y = place.Y }, new Vector3(ahead.Z, 0, -ahead.X) * Side);
+        var (chest, aside) = (Head.Upright with { Y = place.Y }, Facing.Aside);
         float far = Vector3.Dot(place - chest, aside);
         var from = desk.ToWorld(chest);
         return far > Nearest && Physics.Ray(from, desk.ToWorld(chest + aside) - from, far + Elbow, out var wall, Layers.Mask(Layers.Scene))
