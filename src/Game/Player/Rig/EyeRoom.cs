@@ -10,6 +10,7 @@ public sealed class EyeRoom : Component
     private const float OfATrunk = 0.62f, OfALimb = 0.36f;   // units from the segment inside: clothes, and what is too near to be drawn
     private const float Farthest = 1.1f, FromWalls = 0.3f;   // units
     private const float Back = 2.5f;                         // units a second; away they go at once
+    private const float Steep = -0.9f;                       // height of a direction
     private const int Tries = 4;                             // out of one they may get into the next
 
     private static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.PlayerRole, Layers.Character);
@@ -50,6 +51,7 @@ public sealed class EyeRoom : Component
             if (away < 1e-3f) (from, away) = (back, 0);
             if (room - away <= most) continue;
             (most, way) = (room - away, Vector3.Normalize(from));
+            if (way.Y < 0) way = MathLib.Direction((way.Y < Steep ? back : way) with { Y = 0 }); // lower down he would have his own neck before him
         }
         return way * most;
     }
