@@ -23,4 +23,17 @@ public sealed class ArrivalTests
         Assert.False(isHurt || patron.isFallDown);
         Assert.True(patron.isInSpot());
     }
+
+    /// <summary>Her phone was shot through the whole place.</summary>
+    [Fact]
+    public void WhoeverComesInHasNothingInHerHandThatCouldFlyOutOfIt()
+    {
+        const int Chloe = 6;
+        using var night = Night.In(GameScene.RooftopBar);
+        night.Run(3);
+        Assert.True(night.Manager.spawnEnemyWalkIn(Chloe, false));
+        night.Run(3);
+        Assert.Equal(EnemyState.Coming, night.Manager.getEnemyWithID(Chloe)!.State);
+        Assert.Null(Scenes.Find("Mobile"));
+    }
 }

@@ -35,6 +35,24 @@ public sealed class RoofTests : IDisposable
         Assert.Equal((beaten + 1, 1), (night.Manager.defeatedEnemies, ScoreManager.GameKOs));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheScaffoldFallsForAFistAndForNobodyWhoWalksBy(bool strikes)
+    {
+        var foot = Scenes.FindAll<GivesWay>().First(static storey => storey.Object.Name == "ScaffoldFoot");
+        Peer.StandBefore(foot.Object.Position with { Y = 3.5f }, 2.2f);
+        night.Run(0.5);
+        if (strikes)
+        {
+            var eye = CameraRigs.cameraTransform!.Position;
+            Peer.LookAt(foot.Object.GetAllBelow<Collider>().Select(pole => pole.ClosestPoint(eye)).MinBy(point => Vector3.Distance(point, eye)));
+            night.Run(0.1);
+            Peer.Tap(Key.MouseRight);
+        }
+        else foreach (var way in (ReadOnlySpan<Key>)[Key.W, Key.D, Key.A]) night.Hold(1.2, way);
+        night.Run(1);
+        Assert.Equal(strikes, foot.isLoose);
+    }
+
     /// <summary>It bursts before him, and nobody has thrown it.</summary>
     [Fact]
     public void WhoeverGetsTheWeddingCakeMinds()

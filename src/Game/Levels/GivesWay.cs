@@ -67,17 +67,21 @@ public sealed class GivesWay : objectController, ISetOff
     protected override void OnContactBegin(Contact contact)
     {
         if (breakable) base.OnContactBegin(contact);
-        else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is not null && contact.RelativeVelocity.Length() > looseAt && !IsPassedBy(contact))
+        else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is { } other && Strength(contact, other) > looseAt)
         {
             Fall();
-            if (letsThrough > 0 && contact.OtherBody.Get<CWRigidBody>()?.ownerBipedal is Bipedal thrown and not PlayerBip)
+            if (letsThrough > 0 && other.Get<CWRigidBody>()?.ownerBipedal is Bipedal thrown and not PlayerBip)
                 LetThrough(thrown, contact.RelativeVelocity.Length());
         }
     }
 
-    /// <summary>Somebody on his way has only brushed it with an arm.</summary>
-    private static bool IsPassedBy(Contact contact) =>
-        contact.OtherBody!.Get<CWRigidBody>()?.ownerBipedal is EnemyBip { actingThroughPhysics: false, isAttacking: false, isWalkToAim: true };
+    /// <summary>Units a second. Whoever goes by only brushes it: of a player his fist counts, or he himself when he is thrown.</summary>
+    private static float Strength(Contact contact, RigidBody other) => other.Get<CWRigidBody>()?.ownerBipedal.OrNull() switch
+    {
+        PlayerBip { isFallDown: false } => contact.OtherObject.Get<HandPoint>()?.handVelocity.Length() ?? 0,
+        EnemyBip { actingThroughPhysics: false, isAttacking: false, isWalkToAim: true } => 0,
+        _ => contact.RelativeVelocity.Length(),
+    };
 
     private void LetThrough(Bipedal thrown, float speed)
     {

@@ -32,7 +32,8 @@ public sealed class HeldDrink : Component
         string side = Movements.All.Find(animator.State)?.Glass ?? "";
         if (side == "" && glass is not null && !MeansToThrow())
         {
-            if (whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false } && FindTable() is { } table)
+            if (whose.State == EnemyState.Coming) Leave();
+            else if (whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false } && FindTable() is { } table)
                 GameManager.instance!.Run(PutDown(table));
             else Drop(velocity);
         }
@@ -106,6 +107,13 @@ public sealed class HeldDrink : Component
         if (picture is not null || !whose.Exists()) seen.Destroy();
         else if (seen.Parent is null) animator.Object.Add(seen);
         picture ??= seen;
+    }
+
+    /// <summary>He idled with it for a moment before he was put at the door. He comes in without it.</summary>
+    private void Leave()
+    {
+        PutAway(glass!);
+        (glass, isLost) = (null, true);
     }
 
     /// <summary>Something flat beside him, in reach of his arm.</summary>
