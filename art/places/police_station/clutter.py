@@ -28,8 +28,6 @@ def coats(wall):
         wall.add(swept(((x, -0.02, 1.86), (x, -0.1, 1.85), (x, -0.12, 1.90)), 0.009, 5), BRASS, GOLD, 0.1)
         if i < 3:
             wall.add(coat(i).at(x, -0.115, 1.86), LEATHER, COATS[i], 0.6)
-    hat = ((0.0, 0.12), (0.10, 0.115), (0.115, 0.05), (0.115, 0.0), (0.17, -0.012), (0.17, -0.018), (0, -0.018))
-    wall.add(turned(hat[::-1], 18).at(pitch=62).at(0.56, -0.12, 1.84), LEATHER, COATS[0], 0.4)
 
 
 def coat(seed, long=1.0):
