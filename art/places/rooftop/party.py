@@ -91,13 +91,13 @@ def pool(place):
         high = RIM if a > x0 - 0.2 or d - b < 1 else OVERFLOW
         place.add(block((a, b, -0.1), (c, d, high), 0.012, without='-z'), PLASTER, (0.62, 0.70, 0.74), 0.8)
         place.solid('pool', (a, b, -0.3), (c, d, min(high, 0.2) if high == OVERFLOW else high))  # low enough to be carried over
-    place.add(block((x0 - 0.14, y0, -0.02), (x1, y1, 0.02), without='-z-x+x-y+y', grain='y'), glowing('poolFloor', (0.03, 0.52, 0.62), 0.65))
+    place.add(block((x0 - 0.14, y0, -0.02), (x1, y1, 0.02), without='-z-x+x-y+y', grain='y'), glowing('poolFloor', (0.03, 0.52, 0.62), 0.8))
     water = Mesh().add(block((x0 - 0.14, y0, RIM - 0.1), (x1, y1, RIM - 0.07), without='-z-x+x-y+y', grain='y'), WATER)
     place.part('water', water, (0, 0, 0))
     place.marker('water', (x0 + x1) / 2 - 0.07, (y0 + y1) / 2, RIM / 2, -90, size=(y1 - y0, x1 - x0 + 0.3, RIM))
     for y in (y0 + 1.0, (y0 + y1) / 2, y1 - 1.0):
         place.lamp(((x0 + x1) / 2, y, RIM + 0.12), 62, CYAN, 'AREA', aim=((x0 + x1) / 2 + 0.8, y, 3), size=(1.5, 1.5), spread=175)
-    place.marker('lamp.', (x0 + x1) / 2, (y0 + y1) / 2, RIM, color=list(CYAN), radius=6.0, kind='bulb')
+    place.marker('lamp.', (x0 + x1) / 2, (y0 + y1) / 2, RIM, color=list(CYAN), radius=0.05, kind='bulb')  # a haze would end in a line where it meets the water
     side = place.corner(x1 + t, (y0 + y1) / 2, yaw=-90)
     picture(side, 0, 0.24, 1.5, 'roofPool', None, depth=0.005)
     for y in (y0 + 0.9, y1 - 0.9):  # a way out for whoever was thrown in
