@@ -61,8 +61,12 @@ def lounge(place):
     random = np.random.default_rng(62)
     for z in (0.95, 1.48, 2.0):
         wall.add(block((-half, -0.28, z), (half, 0, z + 0.04), 0.006), BRASS, np.array(STEEL) * 0.5, 0.5)
-        for a, b in ((-half + 0.15, -0.25), (0.25, half - 0.15)):
+    for a, b in ((-half + 0.15, -0.25), (0.25, half - 0.15)):
+        for z in (1.48, 2.0):
             bottles(wall, random, a, b, -0.15, z + 0.04)
+        for x in np.linspace(a + 0.4, b - 0.4, 3):           # whoever comes round the counter can help himself
+            wall.marker('bottle.', x, -0.18, 1.0)
+        cabinet(wall, a - 0.1, b + 0.1)
     for x in (-half, 0, half):
         wall.add(block((x - 0.05, -0.3, 0.95), (x + 0.05, 0, 2.65), 0.01), BRASS, np.array(STEEL) * 0.5, 0.4)
     lit(wall.deeper(-0.05), 0, 2.92, 1.95, 'airBar')
@@ -70,6 +74,21 @@ def lounge(place):
     lettered(wall, 'Last Call', (0, -0.16, 3.42), 0.66, 'amber', 45, face='scripts', radius=0.026)
     for x in np.linspace(-half + 0.6, half - 0.6, 4):  # engines that never made it
         lamp(wall, x, (front + back) / 2, 2.35)
+
+
+def cabinet(wall, x0, x1, low=1.45, high=2.56, doors=4):
+    """Glass before the better bottles, and locks that have seen people wait."""
+    frame = np.array(STEEL) * 0.6
+    edges = np.linspace(x0, x1, doors + 1)
+    for z in (low, high):
+        wall.add(block((x0, -0.325, z), (x1, -0.295, z + 0.045), without='+y'), BRASS, frame, 0.3)
+    for x in edges:
+        wall.add(block((x - 0.022, -0.325, low), (x + 0.022, -0.295, high + 0.04), without='+y-z+z'), BRASS, frame, 0.3)
+    for x in edges[1:-1:2]:
+        for side in (-0.05, 0.05):
+            wall.add(block((x + side - 0.012, -0.34, 1.9), (x + side + 0.012, -0.32, 2.06), without='+y'), BRASS, GOLD, 0.2)
+    wall.add(block((x0, -0.312, low), (x1, -0.308, high), without='+y-z+z-x+x'), GLASS, (0.3, 0.26, 0.2), 0.2)
+    wall.solid('cabinet', (x0, -0.33, low), (x1, 0, high + 0.05))
 
 
 def lamp(wall, x, y, z):
