@@ -35,8 +35,8 @@ class Piece:
 
 
 class Mesh:
-    def __init__(self, seed=7):
-        self.pieces = []
+    def __init__(self, seed=7, pieces=()):
+        self.pieces = list(pieces)
         self._random = np.random.default_rng(seed)
         self._solids = 0
 

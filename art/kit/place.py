@@ -25,6 +25,7 @@ class Place:
     def __init__(self, name, air, probes, sky=(0.004, 0.006, 0.012), texels=2048):
         self.name, self.air, self.probes, self.sky, self.texels = name, air, probes, sky, texels
         self.scenery, self.backdrop = Mesh(), Mesh()  # the backdrop throws no shadow and takes no light
+        self.distant = []  # pieces of the scenery that make a mesh of their own: it is only drawn while somebody looks that way
         self.root = Node('place')
         self.lamps = []
         self.groups = {}  # of lamps that can be switched: name -> (colour, lamps)
@@ -95,7 +96,10 @@ class Place:
             self.marker('layers', 0, 0, names=list(self.groups), colors=[list(colour) for colour, _ in self.groups.values()])
         pieces = self.scenery.pieces
         density = light.lay_out(pieces + self.backdrop.pieces, texels)
-        self.root.add(Node('scenery', self.scenery))
+        distant = {id(piece) for piece in self.distant}
+        for name in ('scenery', 'distant'):
+            if chosen := [piece for piece in pieces if (id(piece) in distant) == (name == 'distant')]:
+                self.root.add(Node(name, Mesh(pieces=chosen)))
         if self.backdrop.pieces:
             self.root.add(Node('backdrop', self.backdrop))
         print(f'{self.name}: {self.scenery.triangles} triangles, {len(self.scenery.by_material())} materials, '

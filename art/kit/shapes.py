@@ -4,6 +4,7 @@ Lengths are human metres, z is up, y is forward. A shape is a list of patches, a
 unrolls flat without folding: textures and baked light lie on the same unrolled sheet.
 """
 import math
+from contextlib import contextmanager
 from dataclasses import dataclass, replace
 
 import numpy as np
@@ -62,14 +63,28 @@ def rotation(yaw=0.0, pitch=0.0, roll=0.0):
     return about_z @ about_x @ about_y
 
 
+_far = False
+
+
+@contextmanager
+def from_afar():
+    """What is built meanwhile has hard edges, no backs, half as many sides and few bends: nobody comes near it."""
+    global _far
+    _far = True
+    try:
+        yield
+    finally:
+        _far = False
+
+
 def block(low, high, edge=0.0, grain=None, without=''):
     """A box between two corners. `edge` softens its edges, `grain` is the axis the wood runs along
     (default: the longest), `without` leaves out sides that nobody can see, as in '-z+y'."""
     low, high = np.minimum(low, high).astype(float), np.maximum(low, high).astype(float)
     size = high - low
-    edge = min(edge, size.min() * 0.45)
+    edge = 0 if _far else min(edge, size.min() * 0.45)
     grain = int(np.argmax(size)) if grain is None else 'xyz'.index(grain)
-    hidden = {(sign + axis) for sign, axis in zip(without[::2], without[1::2])}
+    hidden = {(sign + axis) for sign, axis in zip(without[::2], without[1::2])} | ({'+y'} if _far else set())
     shape = Shape()
     for axis in (2, 1, 0):
         for sign in (1, -1):
@@ -126,6 +141,7 @@ def _side(low, high, edge, axis, sign, grain, hidden):
 
 def turned(profile, sides=16, turn=360.0):
     """A profile of (radius, height) points turned about the upright axis, from bottom to top outside."""
+    sides = max(3, sides // 2) if _far else sides
     profile = np.array(profile, float)
     steps = np.diff(profile, axis=0)
     steps /= np.maximum(np.linalg.norm(steps, axis=1, keepdims=True), 1e-9)
@@ -168,7 +184,10 @@ def rod(radius, height, sides=12, top=None):
 
 def swept(path, radius, sides=6, closed=False):
     """A tube along a line of points. `radius` may be one figure or one for each point."""
+    sides = max(3, sides // 2) if _far else sides
     path = np.array(path, float)
+    if _far and np.ndim(radius) == 0:
+        path = path[_bends(path, radius)]
     n = len(path)
     radii = np.broadcast_to(np.asarray(radius, float), n)
     ahead = np.roll(path, -1, 0) - path
@@ -200,6 +219,16 @@ def swept(path, radius, sides=6, closed=False):
             order = tuple(range(sides)) if sign > 0 else tuple(range(sides))[::-1]
             shape.append(Patch(ring, np.tile(along[rings[end]] * sign, (sides, 1)), flat_on(ring, along[rings[end]]), [order]))
     return shape
+
+
+def _bends(path, slack):
+    """Which points of a line are needed, if it may pass the others so near."""
+    kept = [0]
+    for i in range(1, len(path) - 1):
+        start, way = path[kept[-1]], path[i + 1] - path[kept[-1]]
+        if np.linalg.norm(np.cross(path[i] - start, way)) > slack * max(np.linalg.norm(way), 1e-9):
+            kept.append(i)
+    return [*kept, len(path) - 1]
 
 
 def flat_on(points, normal):

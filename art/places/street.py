@@ -1,4 +1,4 @@
-"""The street at night, as it is seen from a bar's door and windows and walked on before the fight."""
+"""Streets at night, as they are seen from doors and windows."""
 import numpy as np
 
 from kit.materials import *
@@ -6,48 +6,6 @@ from kit.shapes import block, draped, swept, turned
 
 from fronts import house, lettered
 from shops import ground_floor
-
-KERB, FAR_KERB, FAR_FRONT = 4.8, 10.8, 13.0  # distances from the bar's front
-LENGTH = 16.0
-
-
-def outside(place, front, fronts):
-    """Pavement, road and the houses opposite, west of `front`; `fronts` are the neighbours' walls along y."""
-    x = lambda distance: front - distance
-    place.add(block((x(KERB), -LENGTH, -0.12), (x(0), LENGTH, 0), without='-z+x+y-y', grain='y'), PAVING, detail=0.7)
-    place.add(block((x(KERB) - 0.1, -LENGTH, -0.12), (x(KERB), LENGTH, 0.01), 0.008, without='-z'), PLASTER, (0.38, 0.37, 0.38), 0.5)
-    place.add(block((x(FAR_KERB), -LENGTH, -0.3), (x(KERB), LENGTH, -0.12), without='-z+x-x+y-y', grain='y'), ASPHALT, detail=0.4)
-    place.add(block((x(FAR_FRONT), -LENGTH, -0.12), (x(FAR_KERB), LENGTH, 0), without='-z-x+y-y', grain='y'), PAVING, detail=0.25)
-    for y in np.arange(-LENGTH + 1, LENGTH, 3.0):
-        place.add(block((x(7.86), y, -0.12), (x(7.74), y + 1.5, -0.118), without='-z'), PAINT, (0.5, 0.48, 0.42), 0.2)
-    for i, (low, high) in enumerate(fronts):
-        house(place.corner(front, (low + high) / 2, yaw=90), high - low, 6.9, BRICK, (0.72, 0.66, 0.66), floors=(1.0, 3.8), lit=0.4, seed=31 + i, detail=0.35)
-    for i, (y, width, height, wall, tint) in enumerate(((-12.5, 7.0, 8.4, BRICK, (0.6, 0.58, 0.66)), (-5.5, 7.0, 6.6, PLASTER, (0.34, 0.38, 0.44)),
-                                                        (1.0, 6.0, 8.0, BRICK, (0.72, 0.6, 0.58)),
-                                                        (7.5, 7.0, 6.8, PLASTER, (0.42, 0.38, 0.34)), (13.5, 5.0, 8.6, BRICK, (0.55, 0.55, 0.62)))):
-        opposite = place.corner(x(FAR_FRONT), y, yaw=-90)
-        house(opposite, width, height, wall, tint, floors=(3.9,), lit=0.55, seed=41 + i, detail=0.2)
-        ground_floor(opposite, width, 41 + i)
-    for side in (-1, 1):  # where it meets the next one
-        low, high = sorted((side * LENGTH, side * (LENGTH - 1.8)))
-        place.add(block((x(FAR_KERB), low, -0.12), (x(KERB), high, 0), without='-z-x+x', grain='x'), PAVING, detail=0.25)
-        end = place.corner(x(FAR_FRONT / 2), side * LENGTH, yaw=90 - side * 90)
-        house(end, FAR_FRONT, 7.6, BRICK, (0.66, 0.60, 0.62), floors=(3.9,), lit=0.55, seed=51 + side, detail=0.2)
-        ground_floor(end, FAR_FRONT, 51 + side, 0.2)
-        place.lamps.append(('AREA', end.point(0, -7, 5.0), 160, (0.62, 0.58, 0.95), end.point(0, 0, 4.5), (9.0, 2.0), 170))
-    place.ground('.street', [(x(KERB), -LENGTH, 0), (x(0), -LENGTH, 0), (x(0), LENGTH, 0), (x(KERB), LENGTH, 0)], [(0, 1, 2, 3)])
-    place.solid('bound.road', (x(KERB) - 0.3, -LENGTH, 0), (x(KERB), LENGTH, 3))
-    for y in (-6.2, 6.2):
-        place.solid('bound.pavement', (x(KERB), y, 0), (x(0), y + np.sign(y) * 0.3, 3))
-    opposite = place.corner(x(FAR_FRONT), 0, yaw=-90)
-    lettered(opposite, 'HOTEL', (-5.6, -0.12, 3.35), 0.5, 'blue', 130, radius=0.025)
-    lettered(opposite, 'PIZZA', (2.0, -0.12, 3.35), 0.45, 'red', 110, radius=0.025)
-    for y in (-5.6, 6.8):
-        street_lamp(place, x(KERB - 0.3), y)
-    for y in (-10.0, 0.6, 11.0):
-        street_lamp(place, x(FAR_KERB + 0.3), y, reach=0.7)
-    place.lamps.append(('SUN', (0, 0, 9), 0.35, MOON, (3.2, -1.6, 6.4), 0.02, None))
-    sky(place, (x(4), 0), 26.0)
 
 
 def across(corner, half=15.0, near=3.4, tint=(1, 1, 1), seed=0, sign=None, lit=0.55, lamps=(-7.5, 5.5), paving=PAVING):

@@ -1,4 +1,4 @@
-"""The saloon: evening sun through swing doors, a long bar on the right, stairs on the left, cards, a bull and a piano."""
+"""The saloon: moonlight through swing doors, a long bar on the right, stairs on the left, cards, a bull and a piano."""
 from kit.materials import *
 from kit.model import Mesh
 from kit.place import Place
@@ -11,15 +11,17 @@ from . import outside, prints
 from .bar import bar
 from .furniture import bull_ring, piano, stove
 from .markers import markers
+from .paint import FLOORBOARDS
 from .plan import *
 from .room import facade, gallery, shell, street_wall
 from .skeleton import skeleton
 
 
 def build(**quality):
-    wall, step = WEST + 0.02, 0.78  # probes stand right inside the street wall, or the sun outside glints on every edge in here
+    from main_menu.seen import town  # the street has a saloon, too: it is built with the boards of this one
+    wall, step = WEST + 0.02, 0.78  # probes stand right inside the street wall
     place = Place('SP_SaloonBar', air=((wall - 7 * step, SOUTH + 0.15, 0.12), (wall + 16 * step, NORTH - 0.15, 4.6)), probes=(24, 12, 7),
-                  sky=(0.20, 0.15, 0.17))
+                  sky=(0.010, 0.014, 0.030))
     shell(place)
     street_wall(place)
     gallery(place)
@@ -32,7 +34,8 @@ def build(**quality):
     light(place)
     score_board(place, (1.4, -0.3, 1.95), 90, reach=5)
     facade(place)
-    outside.town(place, FRONT)
+    place.add(block((FRONT - DECK, SOUTH - 0.25, -0.1), (FRONT, NORTH + 0.25, 0), without='-z+x', grain='x'), FLOORBOARDS, (0.95, 0.9, 0.85), 0.6)
+    town(place, FRONT, side=-1, walk=6.4, deck=DECK, below=0.015)
     outside.trough(place, FRONT - 3.0, 3.4, yaw=90)
     outside.hitching_rail(place, FRONT - 2.95, -4.4, -2.2)
     outside.wheel(place, FRONT - 0.42, 4.25, 0.0, yaw=90, pitch=-12)
@@ -82,8 +85,7 @@ def hangings(north):
 
 
 def light(place):
-    """Evening sun, dusty air and the great lamp."""
-    place.lamps.append(('SUN', (0, 0, 9), 13.0, (1.0, 0.50, 0.19), tuple(np.array((0, 0, 9)) + SUN), 0.015, None))
-    haze(place, (WEST + EDGE) / 2, 0, 0, CEILING - 0.5, 9, 8, (1.0, 0.73, 0.49), down=235, up=130)
-    haze(place, (EDGE + EAST) / 2, 0, 0, GALLERY - 0.3, 1.9, 9, down=62, up=0)
-    place.lamp((*CHANDELIER[:2], CHANDELIER[2] - 0.1), 330, WARM, 'SPOT', aim=(*CHANDELIER[:2], 0), size=0.5, spread=165)
+    """Dusty air and the great lamp."""
+    haze(place, (WEST + EDGE) / 2, 0, 0, CEILING - 0.5, 9, 8, (1.0, 0.73, 0.49), down=420, up=230)
+    haze(place, (EDGE + EAST) / 2, 0, 0, GALLERY - 0.3, 1.9, 9, down=130, up=0)
+    place.lamp((*CHANDELIER[:2], CHANDELIER[2] - 0.1), 430, WARM, 'SPOT', aim=(*CHANDELIER[:2], 0), size=0.5, spread=165)

@@ -42,7 +42,7 @@ def markers(place):
     place.marker('streetSide', FRONT - 3.2, 0, 1.0, 90, size=(12.0, 6.4, 2.0))
     place.marker('engagement', WEST + 1.9, 0, 1.0, 90, size=(3.4, 1.4, 2.0))
     place.marker('exit', FRONT - 6.1, 0, 1.0, -90, size=(12.0, 0.5, 2.0))
-    place.marker('car', FRONT - 8.3, -24, -0.02, 0)
+    place.marker('car', FRONT - 9.1, 24, -0.02, 180)
     place.marker('thirdPersonCamera', WEST + 0.7, 2.6, 2.5, 110, pitch=-16)
     for x in (-2.6, -0.6, 0.35, 2.1):
         place.marker('stool.', x, EDGE_OF_BAR + 0.34)

@@ -1,4 +1,4 @@
-"""Paint for the old West: siding, wallpaper, dirt and an evening sky."""
+"""Paint for the old West: siding, wallpaper and floorboards."""
 from pathlib import Path
 
 import numpy as np
@@ -62,52 +62,14 @@ def floorboards(size=1024, boards=9):
     return colour * (0.22 + 0.78 * gap[..., None]) * relief(gap * 2 + fibre * 0.7, 0.10)
 
 
-def dirt(size=1024):
-    lumps, stones, patches = noise(size, 14, 14, 6, 121), noise(size, 70, 70, 2, 122), noise(size, 3, 3, 5, 123)
-    pebbles = np.clip((stones - 0.74) * 8, 0, 1)
-    colour = blend((0.40, 0.27, 0.17), (0.70, 0.52, 0.35), patches * 0.55 + lumps * 0.45)
-    colour = blend(colour, np.array((0.66, 0.58, 0.50)), pebbles * 0.6)
-    return colour * relief(lumps * 3 + pebbles, 0.35)
-
-
-def dusk(width=2048, height=512):
-    """A whole turn of horizon from east by north; the sun stands a little south of west."""
-    x, y = np.meshgrid((np.arange(width) + 0.5) / width, (np.arange(height) + 0.5) / height)
-    up, sun = 1 - y, 0.5315
-    away = np.abs((x - sun + 0.5) % 1 - 0.5) * 2
-    near = np.exp(-((away / 0.28) ** 2))
-    low = blend((0.62, 0.36, 0.40), (1.0, 0.66, 0.26), near)
-    high = blend((0.20, 0.23, 0.42), (0.46, 0.38, 0.50), near)
-    colour = low * np.exp(-up * 2.4)[..., None] + high * (1 - np.exp(-up * 2.4))[..., None]
-    field = np.tile(noise(512, 3, 22, 6, 131), (1, 4))[:height]
-    field = 0.5 * field + 0.5 * np.roll(np.tile(noise(512, 2, 12, 6, 132), (1, 4))[:height], 300, 1)
-    cloud = np.clip((field - 0.50) * 5, 0, 1) * np.exp(-(((up - 0.45) / 0.26) ** 2))
-    colour = blend(colour, blend((0.66, 0.38, 0.42), (1.0, 0.72, 0.42), near), cloud * 0.75)
-    disc = np.hypot((x - sun) * 4.1, up - 0.345)
-    colour += (np.exp(-disc * 7) * 0.75)[..., None] * (1.0, 0.72, 0.34)
-    colour = np.where((disc < 0.038)[..., None], (1.0, 0.97, 0.82), colour)
-    random = np.random.default_rng(23)
-    for tone, base, count in ((0.0, 0.15, 5), (0.5, 0.105, 6), (1.0, 0.07, 6)):  # table mountains, the far ones pale
-        ridge = base * 0.45 + 0.012 * np.tile(noise(512, 9, 1, 4, 140 + int(tone * 2))[0], 4)
-        for _ in range(count):
-            at, wide, tall = random.random(), random.uniform(0.02, 0.05), base * random.uniform(0.6, 1.15)
-            off = np.abs((x[0] - at + 0.5) % 1 - 0.5)
-            ridge = np.maximum(ridge, tall * np.clip((wide - off) / 0.012, 0, 1) ** 0.5)
-        rock = blend(blend((0.50, 0.30, 0.36), (0.86, 0.50, 0.28), near), blend((0.22, 0.13, 0.17), (0.46, 0.22, 0.13), near), np.full_like(x, tone))
-        colour = np.where((up < ridge)[..., None], rock, colour)
-    return colour
-
-
 def saloon_mirror():
     """What mirror.py has made of the finished room."""
     return np.asarray(Image.open(Path(__file__).parent / 'mirror.jpg'), float) / 255
 
 
-TEXTURES |= dict(saloonMirror=saloon_mirror, siding=siding, floorboards=floorboards, damask=damask, dirt=dirt, dusk=dusk)
+TEXTURES |= dict(saloonMirror=saloon_mirror, siding=siding, floorboards=floorboards, damask=damask)
 
 SIDING = Material('siding', texture='siding.jpg', tile=1.15, roughness=0.85, scattered=False)
 DAMASK = Material('damask', texture='damask.jpg', tile=0.62, roughness=0.8, scattered=False)
-DIRT = Material('dirt', texture='dirt.jpg', tile=3.2, roughness=0.95, scattered=False)
 FLOORBOARDS = Material('floorboards', texture='floorboards.jpg', tile=1.9, roughness=0.5, scattered=False)
 MIRROR = Material('mirror', texture='saloonMirror.jpg', roughness=0.05, shows_itself=True)
-DUSK = Material('dusk', texture='dusk.jpg', roughness=1.0, shows_itself=True)

@@ -3,6 +3,7 @@ import numpy as np
 
 WEST, EAST, SOUTH, NORTH, CEILING = -5.6, 7.4, -5.0, 5.0, 5.9
 FRONT = WEST - 0.25                              # the street's side of the wall
+DECK = 2.6                                       # how deep the boards before it lie
 DOORWAY, DOOR_HEIGHT = 0.85, 2.55                # half its width
 WINDOWS = ((-4.1, -1.7), (1.7, 4.1))             # along the street wall
 SILL, LINTEL = 0.82, 2.42
@@ -20,7 +21,6 @@ RING = 1.3                                       # of the bull: its radius
 PEGS = (-0.62, 1.72)                             # for hats, and whatever is thrown at them: x along the north wall, height
 SKELETON = (-4.75, -4.1)
 CHANDELIER = (0.5, -0.3, 3.75)
-SUN = np.array((1.0, 0.22, -0.36))               # the way its light goes
 
 IVORY, TRIM = (0.62, 0.54, 0.41), (0.56, 0.47, 0.34)
 PAPER, PAINTED = (0.33, 0.55, 0.58), (0.60, 0.25, 0.17)

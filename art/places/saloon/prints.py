@@ -1,4 +1,4 @@
-"""What hangs in the saloon and over the doors of its street."""
+"""What hangs in the saloon."""
 import numpy as np
 from PIL import Image, ImageDraw
 
@@ -90,31 +90,9 @@ def board(name, ground, ink, line='', font=POSTER, size=(380, 84)):
     return draw
 
 
-def glazing(lit, seed):
-    """A small window of a house across the street."""
-    def draw():
-        p = Print(100, 140, '#e0a050' if lit else '#3a3c48')
-        if lit:
-            p.disc(38 + 9 * seed, 62, 30, '#f3c06a')
-            p.box(0, 0, 18 + 5 * seed, 140, '#8a3c26')
-            p.box(82 - 4 * seed, 0, 100, 140, '#8a3c26')
-        else:
-            p.shape([(10, 0), (48, 0), (0, 90), (0, 30)], '#c08058')
-        for x0, y0, x1, y1 in ((0, 0, 7, 140), (93, 0, 100, 140), (0, 0, 100, 7), (0, 133, 100, 140), (0, 67, 100, 73), (47, 0, 53, 140)):
-            p.box(x0, y0, x1, y1, '#4a3424')
-        return p.finished(0.2, 340 + seed)
-    return draw
-
-
 PRINTS |= dict(
     wanted0=wanted(0, 'DOC SUNDAY', 'FOR CHEATING AT SNAP', '$ 200'), wanted1=wanted(1, 'TINY MAE', 'FOR ONE PIANO', '$ 500'),
     wanted2=wanted(2, 'SLOW JIM', 'FOR LATE PAYMENT', '$ 3.50'), wanted3=wanted(3, 'NOBODY', 'NICE POSTER THOUGH', '$ 0'),
     prairie=prairie, notes=notes, blanket=blanket,
     saloonSign=board('Last Orders', '#4a1712', '#e6be6a', font=SCRIPT, size=(480, 110)),
-    westRules=board('PLEASE DO NOT SHOOT THE PIANIST', '#caa978', INK, 'HE HITS BACK', size=(400, 84)),
-    westStore=board('GENERAL STORE', '#2f4a38', '#e8d8a8', 'NAILS  ·  FLOUR  ·  EXCUSES'),
-    westBank=board('BANK', '#2b3350', '#e4d3a0', 'OPEN WHEN THE DUST SETTLES'),
-    westUndertaker=board('UNDERTAKER', '#1d1a1c', '#cfc7b4', 'MEASURED WHILE YOU DRINK'),
-    westHotel=board('HOTEL', '#6a2c20', '#ecd7a0', 'WALLS BETWEEN MOST ROOMS'),
-    westDoctor=board('DOCTOR & BARBER', '#d8cba8', '#5a1d18', 'SAME CHAIR, SAME SCISSORS'),
-    **{f'westLit{i}': glazing(True, i) for i in range(2)}, **{f'westDark{i}': glazing(False, i) for i in range(2)})
+    westRules=board('PLEASE DO NOT SHOOT THE PIANIST', '#caa978', INK, 'HE HITS BACK', size=(400, 84)))

@@ -117,7 +117,8 @@ def gallery(place):
     newel(place, FOOT + 0.03, BANISTER + 0.05, 0.17, 1.12, CHESTNUT)
     for i in range(STEPS):
         x, z = FOOT + i * TREAD, (i + 1) * GALLERY / STEPS
-        place.solid('banister', (x, BANISTER, z), (x + TREAD, BANISTER + 0.07, z + 0.95))
+        aside = 0.12 if z < 1.5 else 0  # no eye gets between the posts; higher up it only needs room, beside the bull
+        place.solid('banister', (x, BANISTER - aside, z), (x + TREAD, BANISTER + 0.11, z + 0.95))
     for y in RAILING:
         newel(place, EDGE + 0.04, y if y > SOUTH else y + 0.06, GALLERY, 1.0, CHESTNUT)
     for a, b in zip(RAILING, RAILING[1:]):

@@ -5,8 +5,8 @@ from kit.place import Place
 from kit.prints import WHOLE, printed, shape
 from kit.shapes import block, sheet, swept, turned
 
-import street
 from fittings import haze, pendant, picture, score_board, slate
+from main_menu.seen import town
 
 from .markers import markers
 from .plan import *
@@ -46,7 +46,7 @@ def build(**quality):
     picture(north, 7.6, 1.8, 0.8, 'offerStaff', RIM)
     slate(south, 2.4, 1.85)
     score_board(place, (1.45, -0.35, 1.95), 90)
-    street.outside(place, FRONT, fronts=((-16, SOUTH - 0.25), (NORTH + 0.25, 16)))
+    town(place, FRONT, side=1, walk=4.8)
     markers(place)
     place.build(**quality)
 

@@ -2,7 +2,7 @@
 import numpy as np
 
 from kit.materials import *
-from kit.shapes import block, swept
+from kit.shapes import block, from_afar, swept
 
 from fittings import picture, pierced, window
 from fronts import awning, doorway, lettered, sash_window
@@ -60,7 +60,8 @@ def street_wall(place):
     front = place.corner(FRONT, 0, yaw=90)
     doorway(front, DOORWAY, DOOR_HEIGHT, STEEL, metal=True)
     front.add(block((-5.2, -0.16, 2.72), (5.2, 0, 3.5), 0.015), PAINT, (0.015, 0.16, 0.10), 0.6)
-    lettered(front, 'WALL MART', (0, -0.2, 2.86), 0.5, 'green', 170, radius=0.022)
+    with from_afar():  # what shines by itself looks as round with three sides
+        lettered(front, 'WALL MART', (0, -0.2, 2.86), 0.5, 'green', 170, radius=0.022)
     for a, b in WINDOWS:
         awning(place.corner(FRONT, -(a + b) / 2, yaw=90), b - a + 0.3, 2.7, 0.7, (PLASTICS[3], RIM))
     for i, x in enumerate((-3.8, -1.3, 1.3, 3.8)):

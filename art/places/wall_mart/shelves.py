@@ -182,7 +182,7 @@ def till(place, y0, y1, screen):
     x, y = (x0 + x1) / 2, y0 + 0.425
     place.add(block((x0 + 0.14, y - 0.095, 0.92), (x1 - 0.14, y + 0.095, 0.925), without='-z'), POLISHED, (0.012, 0.012, 0.015), 0.4)
     for wide, long in ((0.11, 0.004), (0.004, 0.08)):
-        place.add(block((x - wide, y - long, 0.925), (x + wide, y + long, 0.927), without='-z'), glowing('scanner', RED, 2.5), detail=0.1)
+        place.add(block((x - wide, y - long, 0.925), (x + wide, y + long, 0.927), without='-z'), NEON['red'], detail=0.1)
     place.add(block((x0 + 0.2, y0 + 0.06, 0.92), (x0 + 0.26, y0 + 0.12, 1.45)), BRASS, STEEL, 0.3)
     place.add(block((x0 + 0.2, y0 - 0.02, 1.4), (x0 + 0.26, y0 + 0.44, 1.74), 0.01), PAINT, (0.05, 0.05, 0.06), 0.4)
     for side in (-90, 90):

@@ -69,6 +69,16 @@ public abstract class Bar : Venue
         Add(new SceneObject("Murmur", murmur, new CrowdMood { murmur = murmur, oohs = Sounds.Oohs, bigOohs = Sounds.BigOohs, cheers = Sounds.Yeahs }));
     }
 
+    /// <summary>What is across the street: through every door one sees a little of the place behind it, and the fair's wheel turns.</summary>
+    protected void Neighbours(Markers room)
+    {
+        foreach (var venue in Venues.All)
+            if (room.Has("glimpse." + venue.Scene)) Add(MainMenu.Glimpse(room.One("glimpse." + venue.Scene), venue.Scene));
+        var wheel = Part("bigWheel")!;
+        wheel.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
+        foreach (var view in wheel.GetAllBelow<MeshView>()) view.CastsShadow = false; // it is behind everything
+    }
+
     /// <summary>What the police come in.</summary>
     protected virtual string Patrol => "PoliceCar";
 
@@ -86,7 +96,8 @@ public abstract class Bar : Venue
         car.Add(new AudioSource { Clip = Sounds.Siren, SpatialBlend = 1, MinDistance = 10 });
         car.Add(new SirenLights { blue = car.Below("part.siren.blue"), red = car.Below("part.siren.red") });
         car.SetPose(start.Position, start.Rotation);
-        if (Officer is not null) car.Add(new PoliceVisit { officer = Patrons.Length, door = car.Add(new SceneObject("door") { LocalPosition = CarDoor }) });
+        var door = CarDoor with { X = start.Forward.Z < 0 ? -CarDoor.X : CarDoor.X }; // on the bar's side
+        if (Officer is not null) car.Add(new PoliceVisit { officer = Patrons.Length, door = car.Add(new SceneObject("door") { LocalPosition = door }) });
         car.SetActive(false);
         return car;
     }

@@ -4,7 +4,7 @@ namespace LastOrders;
 public sealed class PoliceVisit : Component
 {
     private const float Arrives = 5.4f, Looks = 1; // seconds
-    private const float Pavement = 4; // units: nobody walks on the road
+    private const float Pavement = 7; // units: nobody walks on the road
 
     /// <summary>His number in the venue's table.</summary>
     public required int officer;

@@ -16,9 +16,7 @@ public sealed class ModernBar : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
-        foreach (var bar in (GameScene[])[GameScene.SaloonBar, GameScene.WallMart, GameScene.PoliceStation, GameScene.AlleyBar, GameScene.Carnival])
-            Add(MainMenu.Glimpse(room.One("glimpse." + bar), bar));
-        Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
+        Neighbours(room);
         Add(Passerby("Bruno", new(-45, 0, -26), new(-41, 0, 33)));   // from the police station into the alley
         Add(Passerby("Sylvia", new(-38.6f, 0, 33), new(-46, 0, -26), since: 19));
         SceneObject[] shocks = [.. Sparks.Case(new(-14.8f, 4.1f, 3.66f), yaw: MathF.PI / 2)];

@@ -1,9 +1,10 @@
 namespace LastOrders.Content;
 
-/// <summary>Evening sun through swing doors, a long bar, cards, a bull, a piano, and a wagon wheel full of lamps over it all.</summary>
+/// <summary>Moonlight through swing doors, a long bar, cards, a bull, a piano, and a wagon wheel full of lamps over it all.</summary>
 public sealed class SaloonBar : Bar
 {
-    private static readonly Vector3 Sun = Vector3.Normalize(new(1, -0.36f, 0.22f)); // the way its light goes, as baked
+    private static readonly Vector3 Moon = Vector3.Normalize(new(3.2f, -2.6f, -1.6f)); // the way its light goes, as baked
+    private static readonly Vector4 Pale = new(0.42f, 0.56f, 1, 0.3f);
     private static readonly string[] OldBones = ["skull", "arm.left", "arm.right", "leg.left", "leg.right", "spine"];
     private static readonly Material Iron = new("roller") { Colour = new(0.05f, 0.05f, 0.055f, 1), Roughness = 0.5f, Metal = 0.6f };
 
@@ -12,7 +13,7 @@ public sealed class SaloonBar : Bar
     public override Patron[] Patrons => SaloonBarPatrons.All;
     public override IEnumerable<string> Models => ["cast/Barnes.glb", "things/Ketchup.glb", "things/Mustard.glb", "things/PartyHat.glb", "things/Cards.glb"];
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 4, 11];
-    protected override VenueRules Rules => new() { breath = 3.8f, carComes = DriveTo(15) };
+    protected override VenueRules Rules => new() { breath = 3.8f, carComes = DriveTo(9) };
     protected override Patron? Officer => PoliceStationPatrons.Barnes.Sent();
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => SaloonBarPatrons.Extras;
     protected override string Player => "piano";
@@ -22,6 +23,7 @@ public sealed class SaloonBar : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
+        Neighbours(room);
         foreach (var part in Furniture.Laid(Guns.Revolver, new(-1.9f, 2.3f, 8.5f), 200)) Add(part); // somebody has cheated
         foreach (var part in Furniture.Hung(Guns.Shotgun, new(-3.4f, 5.9f, 14.7f), Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0.12f, 0))) Add(part);
         // its lash hangs down
@@ -48,8 +50,8 @@ public sealed class SaloonBar : Bar
         Add(new SceneObject("Oldest patron", skeleton, new Restless { habit = skeleton }));
         foreach (var from in room["pane"].Select(static pane => pane.Position with { Y = 3.75f }).Append(new Vector3(-16.8f, 3.75f, 0)))
         {
-            Add(SunBeam(from, Sun * 12.6f, 3.4f, new(1, 0.5f, 0.18f, 0.6f)));
-            Add(Motes(from + Sun * 6));
+            Add(SunBeam(from, Moon * 6.6f, 3.4f, Pale));
+            Add(Motes(from + Moon * 4));
         }
         Add(new SceneObject("mirror", new Camera { into = new LivePicture("mirror", 860, 500), pane = new(8.16f, 4.74f) }.WithPlayerWhole())
         {
@@ -58,9 +60,9 @@ public sealed class SaloonBar : Bar
         foreach (float z in (ReadOnlySpan<float>)[-9, 0, 9]) // from upstairs, over everybody's heads
         {
             Vector3 from = new(-16.6f, 13.6f, z);
-            Add(SunBeam(from, Sun * 31, 3.6f, new(1, 0.52f, 0.2f, 0.55f)));
-            Add(Motes(from + Sun * 11));
-            Add(Motes(from + Sun * 20));
+            Add(SunBeam(from, Moon * 23, 3.6f, Pale));
+            Add(Motes(from + Moon * 8));
+            Add(Motes(from + Moon * 16));
         }
         Add(new SceneObject("Dust", new ParticleSystem
         {
@@ -70,17 +72,17 @@ public sealed class SaloonBar : Bar
         { LocalPosition = new(-4, 4, -1) });
     }
 
-    /// <summary>Nobody sees how much dust there is until the sun shines on it.</summary>
-    private static SceneObject Motes(Vector3 inTheSun) => new("Motes", new ParticleSystem
+    /// <summary>Nobody sees how much dust there is until the moon shines on it.</summary>
+    private static SceneObject Motes(Vector3 inItsLight) => new("Motes", new ParticleSystem
     {
         shape = ParticleShape.Soft, glows = true, rate = 16, most = 130, life = (5, 9), speed = (0.05f, 0.3f), size = (0.03f, 0.085f),
-        spread = 180, radius = 2.3f, gravity = -0.0006f, startColour = new(1, 0.68f, 0.34f, 0.9f), endColour = new(1, 0.6f, 0.3f, 0),
+        spread = 180, radius = 2.3f, gravity = -0.0006f, startColour = new(0.66f, 0.76f, 1, 0.7f), endColour = new(0.6f, 0.7f, 1, 0),
     })
-    { LocalPosition = inTheSun };
+    { LocalPosition = inItsLight };
 
     protected override void Shine(PlaceLight light)
     {
-        light.fog = new(0.30f, 0.17f, 0.085f);
+        light.fog = new(0.17f, 0.10f, 0.06f);
         light.fogDensity = 0.0016f;
     }
 

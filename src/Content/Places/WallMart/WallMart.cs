@@ -29,8 +29,9 @@ public sealed class WallMart : Bar
     protected override void Furnish(Markers room)
     {
         base.Furnish(room);
-        Add(Passerby("Hank", new(-54, 0, -50), new(-54, 0, 50)));
-        Add(Passerby("Chloe", new(-55.6f, 0, 46), new(-55.6f, 0, -46), since: 19));
+        Neighbours(room);
+        Add(Passerby("Hank", new(-64, 0, -14.6f), new(-42, 0, 24)));    // from the alley to the first bar
+        Add(Passerby("Chloe", new(-54, 0, 24), new(-57, 0, -52), since: 19));
         foreach (var thing in Wares.All()) Add(thing);
         foreach (var ware in Groceries.All)
             foreach (var place in room["ware." + ware.Name]) Put(ware, place);
