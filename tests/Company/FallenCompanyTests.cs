@@ -36,6 +36,12 @@ public sealed class FallenCompanyTests
         Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Toughz)));
         table.Run(0.5);
         Assert.Equal(before, Bearings()); // his legs kick nobody about, and his fists are fists
+        Assert.All(table.Seats, static seat => // face to face, at arm's length
+        {
+            var way = seat.Ask(static () => Friend.getPlayerHeadPosition() - CameraRigs.cameraTransform!.Position);
+            Assert.InRange(way.Length(), 2.6f, 4.2f);
+            Assert.InRange(MathLib.Angle(way with { Y = 0 }, seat.Ask(static () => CameraRigs.cameraTransform!.Forward) with { Y = 0 }), 0, 25);
+        });
         table.ExpectNoComplaints();
     }
 

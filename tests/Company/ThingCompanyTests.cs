@@ -55,6 +55,59 @@ public sealed class ThingCompanyTests
         Assert.InRange(nearest, 0, 0.8f);
     }
 
+    /// <summary>They stand close together, and one of them looks about.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void BottlesOfFriendsClink(int turning)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        int[] bottles = [.. table.Seats.Select((_, i) => table[0].Ask(() => Put(Barware.BeerBottle,
+            (i == 0 ? PlayerBip.Local! : Friend).getPlayerHeadPosition() - Vector3.UnitY)))];
+        table.Run(0.5);
+        for (int i = 0; i < 2; i++)
+        {
+            int own = bottles[i];
+            table[i].Do(() => MyHand.StartGrab(Peer.Thing(own)!.Get<GrabbableEntity>()!));
+        }
+        table.Run(1);
+        var restless = table[turning];
+        int mine = bottles[turning], met = bottles[1 - turning];
+        float nearest = float.MaxValue;
+        Func<float> apart = () => Peer.Thing(mine) is { } a && Peer.Thing(met) is { } b ? Vector3.Distance(a.Position, b.Position) : float.MaxValue;
+        for (int i = 0; i < 6; i++)
+        {
+            restless.Do(() => // where a turn leads his bottle through the other one
+            {
+                var eyes = CameraRigs.cameraTransform!;
+                var arm = Vector3.Transform(Peer.Thing(mine)!.Position - eyes.Position, Quaternion.Conjugate(Yaw.Turn(Yaw.Of(eyes.Forward))));
+                var goal = Peer.Thing(met)!.Position;
+                float yaw = Yaw.Of(Friend.getPlayerHeadPosition() - goal);
+                GameManager.instance!.transferPlayerPosition(goal - Vector3.Transform(arm, Yaw.Turn(yaw)), Yaw.Turn(yaw - 1), false);
+            });
+            table.Run(0.5);
+            for (int step = 0; step < 50; step++)
+            {
+                restless.Do(static () => Peer.LookAt(CameraRigs.cameraTransform!.Position + Vector3.Transform(CameraRigs.cameraTransform.Forward, Yaw.Turn(0.08f)) * 5));
+                table.Step();
+                nearest = Math.Min(nearest, restless.Ask(apart));
+            }
+        }
+        Assert.InRange(nearest, 0, 0.6f);
+        Assert.All(table.Seats, seat => Assert.True(IsWhole(seat, mine) && IsWhole(seat, met)));
+
+        restless.Do(() => Peer.StandBefore(Peer.Thing(met)!.Position, away: 2.2f)); // in earnest
+        table.Run(0.5);
+        restless.Do(() => Peer.LookAt(Peer.Thing(met)!.Position));
+        table.Run(0.2);
+        restless.Do(static () => Input.Press(Key.MouseRight));
+        table.Run(0.6);
+        restless.Do(static () => Input.Release(Key.MouseRight));
+        table.RunUntil(() => !IsWhole(table[0], mine) || !IsWhole(table[0], met), within: 1);
+        table.ExpectNoComplaints();
+    }
+
+    private static bool IsWhole(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing) is not null);
+
     [Fact]
     public void WhoReachesForWhatAFriendHoldsReadsWhyHeDoesntGetIt()
     {

@@ -170,6 +170,7 @@ public partial class objectController
         bool isBody = other.IsTrunk;
         if (speed > minimumSoundHitForce) Sound(contact, other, isBody);
 
+        if (IsClink(contact)) return;
         bool isHitEnemy = false;
         if (enableHit && !isHittingCharacter && grabbableEntity.OrNull() is not { IsHeldGently: true } && !Offering.IsOffered(grabbableEntity, contact)
             && !MeetsByChance(contact))
@@ -190,6 +191,11 @@ public partial class objectController
             shouldDestroyNotLook = true;
         }
     }
+
+    /// <summary>Friends touch glasses: what their steps and turns add to it breaks neither, only a swing does.</summary>
+    private bool IsClink(Contact contact) =>
+        entityGrabber.OrNull() is { playerBip: { } mine } hand && contact.OtherObject.Get<objectController>()?.entityGrabber.OrNull() is { playerBip: { } other } met
+        && mine != other && hand.GetHandPoint() is not { Swings: true } && met.GetHandPoint() is not { Swings: true };
 
     private void Sound(Contact contact, SceneObject other, bool isBody)
     {

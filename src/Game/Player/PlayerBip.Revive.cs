@@ -86,6 +86,7 @@ public partial class PlayerBip
     {
         if (!isFallDown) return;
         isFallDown = false;
+        var helper = dragControllers.Find(static hand => hand.Exists() && hand.OwnerPlayer.Exists())?.OwnerPlayer;
         endAllDrags();
         OnPlayerRevive?.Invoke();
         if (!isNetworked)
@@ -110,8 +111,26 @@ public partial class PlayerBip
         level.KnockOut.resetKOCountdown();
         DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz);
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PICKUP);
-        if (!isNetworked && CameraRigs.trackingBase.Exists() && NavMesh.Nearest(GetRootPosition(), StandsWithin, out var floor, NavMesh.Walkable))
+        if (isNetworked || !CameraRigs.trackingBase.Exists()) return;
+        if (helper is not null && PlaceBefore(helper) is { } place)
+            level.transferPlayerPosition(place, Yaw.Turn(Yaw.Of(helper.getPlayerHeadPosition() - place)), false);
+        else if (NavMesh.Nearest(GetRootPosition(), StandsWithin, out var floor, NavMesh.Walkable))
             level.transferPlayerPosition(floor, CameraRigs.trackingBase.Rotation, false);
+    }
+
+    /// <summary>A good step from whoever has pulled him up, where he was pulled to, or as little beside it as the room allows.</summary>
+    private Vector3? PlaceBefore(PlayerBip helper)
+    {
+        const float Step = 3.4f, Beside = 0.4f; // units
+        var feet = helper.getPlayerHeadPosition() with { Y = GameGlobeData.planeLevel };
+        var ahead = MathLib.Direction((helper.playerHeadController.OrNull()?.Object.Forward ?? GetRootPosition() - feet) with { Y = 0 });
+        if (ahead == default) return null;
+        foreach (float turn in (ReadOnlySpan<float>)[0, 20, -20, 40, -40, 60, -60, 90, -90])
+        {
+            var place = feet + Vector3.Transform(ahead, Yaw.Turn(float.DegreesToRadians(turn))) * Step;
+            if (NavMesh.Nearest(place, Beside, out var free, NavMesh.Walkable) && !NavMesh.Ray(feet, free, out _, radius: 0.1f)) return free;
+        }
+        return null;
     }
 
     private void StandAgain()
