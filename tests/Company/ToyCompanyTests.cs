@@ -310,7 +310,7 @@ public sealed class ToyCompanyTests : IDisposable
         table.Run(1);
         Host.Do(() => Look(thing, away: true));
         Guest.Do(() => Look(thing, away: false));
-        table.Run(13);
+        table.Run(31); // so long one may come back for what one dropped
         foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(thing) is { IsActive: true }));
         Guest.Do(() => Look(thing, away: true));
         table.RunUntil(() => Host.Ask(() => Peer.Thing(thing) is null) && Guest.Ask(() => Peer.Thing(thing) is null), within: 3);

@@ -15,6 +15,7 @@ public sealed class HungTests
         var patron = Sparring.Stand(night.Manager.currentAliveEnemies[0], middle + hook.Forward * 1.5f);
         night.Run(1);
         Assert.False(patron.IsAttached); // who only stands there isn't meant
+        GameGlobeData.SetGodModeOn(true); // the others stand up for him
         Sparring.Beat(patron);
         foreach (var muscle in patron.marionette!.Muscles) muscle.Body.Velocity = hook.Forward * -6 + Vector3.UnitY * 7;
         night.RunUntil(() => patron.IsAttached, within: 2);

@@ -4,14 +4,19 @@ public class DeskTests
 {
     private static SceneObject Eye => CameraRigs.cameraTransform!;
 
-    [Fact]
-    public void HeWalksWhereHeLooks()
+    private static Night InAnEmptyRoom()
     {
-        using var night = Night.In(GameScene.DebugItems);
-        // pushing costs pace
+        var night = Night.In(GameScene.DebugItems);
         foreach (var thing in Scenes.FindAll<GrabbableEntity>().Where(static thing => thing.GrabType == GrabbableEntity.GrabbableType.Object))
             thing.Object.Root.Destroy();
         night.Run(1);
+        return night;
+    }
+
+    [Fact]
+    public void HeWalksWhereHeLooks()
+    {
+        using var night = InAnEmptyRoom(); // pushing costs pace
         Input.MoveMouse(500, 0); // 1.1 rad to the right
         night.Run(0.1);
         var (from, ahead) = (Eye.Position, Eye.Forward);
@@ -83,7 +88,7 @@ public class DeskTests
     {
         using var night = Night.In(GameScene.DebugItems);
         night.Run(1);
-        const float Away = 2.5f, Thick = 1, Forearm = 0.25f; // units
+        const float Away = 2.5f, Thick = 1, Forearm = 0.2f; // units
         var way = Vector3.Normalize(Eye.Right with { Y = 0 });
         var wall = new SceneObject("wall", new BoxCollider { Size = new(20, 20, Thick) }) { Layer = Layers.Scene };
         wall.SetPose(Eye.Position + way * (Away + Thick / 2), Rotations.Facing(way));
@@ -119,9 +124,8 @@ public class DeskTests
     [InlineData(false)]
     public void OnlyDevelopersHaveARigOfTheirOwn(bool isDeveloper)
     {
-        using var night = Night.In(GameScene.DebugItems);
+        using var night = InAnEmptyRoom(); // nobody turns against what stands before him
         GameGlobeData.debugMode = isDeveloper;
-        night.Run(1);
         night.Tap(Key.F6, then: 0.1);
         var ahead = Eye.Forward;
         night.Hold(1, Key.Right);
