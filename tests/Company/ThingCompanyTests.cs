@@ -109,9 +109,9 @@ public sealed class ThingCompanyTests
     private static bool IsWhole(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing) is not null);
 
     [Fact]
-    public void WhoReachesForWhatAFriendHoldsReadsWhyHeDoesntGetIt()
+    public void WhoReachesForWhatAFriendHoldsIsHandedItWhenHeLetsGo()
     {
-        using var table = Table.Of(2);
+        using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
         int bottle = host.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition() - Vector3.UnitY));
@@ -126,6 +126,11 @@ public sealed class ThingCompanyTests
         table.Run(0.5);
         Assert.Contains("won't let go", host.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text ?? ""));
         Assert.All(table.Seats, seat => Assert.True(seat.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.IsGrabbed)));
+        Assert.Contains("would like that", guest.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text ?? ""));
+        guest.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => host.Ask(() => MyHand.GetCurrentGrabbableEntity()?.Object == Peer.Thing(bottle) && Peer.Thing(bottle) is not null), within: 1);
+        table.Run(0.5);
+        Assert.True(guest.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.GetCurrentEntityGrabber()!.playerBip == Friend));
     }
 
     [Fact]

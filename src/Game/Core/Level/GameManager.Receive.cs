@@ -88,9 +88,13 @@ public sealed partial class GameManager
 
     // Hands
 
+    private const float TellsWhatItTook = 0.15f; // seconds: the hand is told first
+
     public override void OnEvent(CloseHandInput received)
     {
-        if (!received.IsFromSelf) HandOf(received.conduitEntityGrabber)?.OnGrabbableInputDown();
+        if (received.IsFromSelf || HandOf(received.conduitEntityGrabber) is not { } hand) return;
+        hand.OnGrabbableInputDown();
+        After(TellsWhatItTook, () => { if (hand.Exists()) CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.NoticeReach(hand); });
     }
 
     public override void OnEvent(OpenHand received)

@@ -34,10 +34,21 @@ public sealed class RevolverController : GunController
     {
         base.startFire();
         ShootRay();
+        TurnDrum(0.15f);
+    }
+
+    protected override void onStartFireNoAmmo()
+    {
+        TurnDrum(0);
+        base.onStartFireNoAmmo();
+    }
+
+    private void TurnDrum(float delay)
+    {
         if (Object.Below("part.drum") is not { } drum) return;
         float from = turned++ * MathF.Tau / Chambers;
         Tween.Value(drum, from, from + MathF.Tau / Chambers, TurnSeconds, angle => drum.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle),
-            delay: 0.15f);
+            delay: delay);
     }
 }
 

@@ -278,13 +278,55 @@ public sealed partial class DesktopDevice
     }
 
     /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, somebody, or what a friend has, he is told why.</summary>
-    internal void Miss()
+    internal void Miss(DeskHand hand)
     {
         const float Near = 5; // units: from farther away nobody tries it
         if (shown.Exists() && !isShownNear) AskNearer(null);
-        else if (Glance.Holder(ToWorld(Head.Eye), Gaze)?.network.OrNull()?.state?.nameString is { Length: > 0 } friend) Hint?.TellWhoHoldsIt(friend);
+        else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held)
+        {
+            (wanted, wantedBy, wantedUntil) = (held, hand, Time.RealNow + Offers);
+            if (NameOf(held.GetCurrentEntityGrabber()!) is { } friend) Hint?.TellWhoHoldsIt(friend);
+        }
         else if (DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } }) Hint?.AskToBeatHim();
     }
+
+    /// <summary>Seconds in which a friend can hand over what somebody has reached for.</summary>
+    internal const float Offers = 5;
+
+    private GrabbableEntity? wanted;
+    private DeskHand? wantedBy;
+    private float wantedUntil;
+
+    /// <summary>The friend has let go of what this hand went out for.</summary>
+    internal GrabbableEntity? HandedTo(DeskHand hand)
+    {
+        if (wantedBy != hand || wanted is { IsDestroyed: false, IsGrabbed: true } && Time.RealNow < wantedUntil) return null;
+        var given = Time.RealNow < wantedUntil && wanted.OrNull() is { } thing && WayTo(thing.Object.Position, false) is not null ? thing : null;
+        (wanted, wantedBy) = (null, null);
+        return given;
+    }
+
+    /// <summary>A friend's hand has closed on air: if he looks at what this player holds, he would like to have it.</summary>
+    internal void NoticeReach(EntityGrabber friend)
+    {
+        const float Cone = 12, Near = 6.5f; // degrees, units
+        if (friend.playerBip?.playerHeadController.OrNull()?.Object is not { } eyes || friend.GetCurrentGrabbableEntity() is not null) return;
+        foreach (var hand in (ReadOnlySpan<PlayerHand>)[PlayerHand.RightHand, PlayerHand.LeftHand])
+        {
+            if (GrabberOf(hand)?.GetCurrentGrabbableEntity() is not { GrabType: GrabbableEntity.GrabbableType.Object } thing) continue;
+            var way = thing.Object.Position - eyes.Position;
+            if (way.Length() > Near || MathLib.Angle(way, eyes.Forward) > Cone || NameOf(friend) is not { } name) continue;
+            Hint?.TellWhoWantsIt(name, GrabKey(hand), () => thing.IsGrabbed);
+            return;
+        }
+    }
+
+    /// <summary>What this hand holds has clicked, and nothing came.</summary>
+    internal void TellItIsEmpty(PlayerHand hand) => Hint?.TellItIsEmpty(GrabKey(hand), () => GrabberOf(hand)?.GetCurrentGrabbableEntity() is not null);
+
+    private string GrabKey(PlayerHand hand) => keys.Name(hand == PlayerHand.LeftHand ? DeskAction.LeftGrab : DeskAction.RightGrab);
+
+    private static string? NameOf(EntityGrabber friend) => friend.playerBip?.network.OrNull()?.state?.nameString is { Length: > 0 } name ? name : null;
 
     private static void AskNearer(Func<bool>? isTrue) => Hint?.AskNearer(isTrue);
     private static UseHint? Hint => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();

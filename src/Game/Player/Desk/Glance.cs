@@ -73,10 +73,11 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing)
         && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance) is null ? thing : FallenFriend(eye, look, FriendRange);
 
-    /// <summary>The friend who has the thing under the crosshair in his hand.</summary>
-    public static PlayerBip? Holder(Vector3 eye, Vector3 look) =>
+    /// <summary>The thing under the crosshair, if a friend has it in his hand.</summary>
+    public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, Range, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
-        && hit.Object.GetAbove<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: true } friend ? friend : null;
+        && hit.Object.GetAbove<GrabbableEntity>() is { } thing
+        && thing.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: true } ? thing : null;
 
     /// <summary>The first thing under the crosshair, past his own arms, his glasses, and what he holds.</summary>
     private bool Sees(out RayHit hit)

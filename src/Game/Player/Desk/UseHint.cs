@@ -53,6 +53,19 @@ public sealed class UseHint : Component
     /// <summary>Nobody takes a thing out of a friend's hand.</summary>
     internal void TellWhoHoldsIt(string name) => Show(YOX_LanguageSystem.Format("ID_HINT_HELD", "{0} won't let go of that", name), Glance);
 
+    /// <summary>A friend has reached for what this player holds.</summary>
+    internal void TellWhoWantsIt(string name, string letGo, Func<bool> isHeld)
+    {
+        Show(YOX_LanguageSystem.Format("ID_HINT_WANTED", "{0} would like that. {1}: hand it over", name, letGo), DesktopDevice.Offers);
+        this.isHeld = isHeld;
+    }
+
+    internal void TellItIsEmpty(string grab, Func<bool> isHeld)
+    {
+        Show(YOX_LanguageSystem.Format("ID_HINT_EMPTY", "Empty. Hold {0}, let go: throw", grab), Glance);
+        this.isHeld = isHeld;
+    }
+
     /// <summary>The hand went out for somebody who can't be dragged about while he is on his feet.</summary>
     internal void AskToBeatHim() => Show(YOX_LanguageSystem.Format("ID_HINT_BEAT_FIRST", "Knock them out first"), Glance);
 
