@@ -47,18 +47,25 @@ public sealed class LoadingScreen : Component
     {
         var scene = SceneLoader.Instance.announced ?? GameGlobeData.currentScene;
         SceneLoader.Instance.announced = null;
-        string file = $"posters/{scene}.jpg";
-        bool hasPhoto = File.Exists(Assets.PathOf(file));
-        (photo.picture, photo.colour) = (hasPhoto ? PictureFile.Load(file) : null, hasPhoto ? Vector4.One : new(0, 0, 0, 1));
         bool begins = scene == GameScene.MainMenu && !hasShownStreet;
         hasShownStreet = true;
-        where.Text = begins ? "Last Orders" : YOX_LanguageSystem.GetText($"ID_SCENE_{scene.ToString().ToUpperInvariant()}", scene.ToString());
+        Show(SceneLoader.Instance.IsLookingForAHost ? null : scene);
+        if (begins) where.Text = "Last Orders";
         (shownFor, level) = (0, 0);
         tip.Text = "";
         if (tips.Length == 0 || begins) return;
         int next = Preferences.GetInt(TipKey, least: 0);
         tip.Text = DeskKeys.WithKeys(YOX_LanguageSystem.GetText(tips[next % tips.Length], ""));
         Preferences.Set(TipKey, next + 1);
+    }
+
+    /// <summary>Where one is going; null while nobody knows.</summary>
+    public void Show(GameScene? scene)
+    {
+        string file = $"posters/{scene}.jpg", name = scene?.ToString() ?? "";
+        bool hasPhoto = File.Exists(Assets.PathOf(file));
+        (photo.picture, photo.colour) = (hasPhoto ? PictureFile.Load(file) : null, hasPhoto ? Vector4.One : new(0, 0, 0, 1));
+        where.Text = name == "" ? "" : YOX_LanguageSystem.GetText($"ID_SCENE_{name.ToUpperInvariant()}", name);
     }
 
     /// <summary>Why it takes longer, in the place of something worth knowing.</summary>

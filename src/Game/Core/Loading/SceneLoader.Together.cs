@@ -16,6 +16,9 @@ public sealed partial class SceneLoader
     /// <summary>Where the host is going: a guest is still where he was, but his loading screen already shows it.</summary>
     public GameScene? announced;
 
+    /// <summary>On the way to a host who hasn't said yet where he is.</summary>
+    public bool IsLookingForAHost { get; private set; }
+
     /// <summary>On the way to another place, or to another host.</summary>
     public bool Loading { get; private set; }
 
@@ -98,13 +101,21 @@ public sealed partial class SceneLoader
     private IEnumerator<Wait> InnerConnectConduit(string host)
     {
         (Loading, Progress) = (true, 0);
+        IsLookingForAHost = true;
         yield return Wait.For(Run(SetLoadingScreenVisibleState(true)));
+        IsLookingForAHost = false;
         Scenes.Load(LoadingSceneName);
         GameGlobeData.connectingToHost = true;
         OnScreenLog.Add($"[SceneLoader] InnerConnectConduit connecting to host: {host}");
         Conduit.Join(host);
         yield return ConduitUtils.Until(static () => ConduitUtils.GetNumConnections() > 0 || !GameGlobeData.connectingToHost, ForTheHost);
         if (ConduitUtils.GetNumConnections() == 0 && Conduit.IsGuest) MultiplayerManager.instance.OrNull()?.ConnectFailed();
+    }
+
+    public override void SceneLoadLocalBegin(string scene)
+    {
+        if (Conduit.IsGuest && Array.Find(Levels, level => level.sceneName == scene) is { } place)
+            PostRepCameraController.OrNull()?.Object.GetBelow<LoadingScreen>()?.Show(place.scene);
     }
 
     public override void SceneLoadLocalDone(string scene)

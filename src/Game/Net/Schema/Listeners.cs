@@ -27,6 +27,9 @@ public abstract partial class GlobalEventListener : Component
     public virtual void Disconnected(Connection connection) { }
     public virtual void EntityAttached(ConduitEntity entity) { }
 
+    /// <summary>This peer begins to read the scene that the host asked for.</summary>
+    public virtual void SceneLoadLocalBegin(string scene) { }
+
     /// <summary>This peer has built the scene that the host asked for.</summary>
     public virtual void SceneLoadLocalDone(string scene) { }
 }

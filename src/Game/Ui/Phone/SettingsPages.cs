@@ -27,7 +27,7 @@ internal static class SettingsPages
         Card(
             GameGlobeData.IsGuest ? HostsAlone()
                 : Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me",
-                    GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "Until the next place") : null),
+                    GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "You alone, until the next place") : null),
             Mode(phone, ModeType.Magic, Icon.Potion, Teal, "ID_MODE_MAGIC", "Magic drinks"),
             Mode(phone, ModeType.Weapon, Icon.Bat, Orange, "ID_MODE_WEAPON", "Unbreakable things"),
             Mode(phone, ModeType.Endless, Icon.Endless, Red, "ID_MODE_ENDLESS", "The night never ends",
