@@ -209,6 +209,33 @@ public sealed class FallenCompanyTests
         Assert.Equal("SP_ModernBar", host.Ask(static () => Scenes.Active.Name));
     }
 
+    /// <summary>The taxi home and back is no way to get up.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoeverComesBackToTheFightThatFelledHimLiesThereAgain(bool isSameFight)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameGlobeData.SetGodModeOn(true));
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        table.Run(2);
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.RunUntil(() => guest.Ask(static () => GameManager.instance!.KnockOut.CanLeave), within: 30);
+        guest.Do(static () => Peer.Tap(Key.Enter));
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
+        if (!isSameFight)
+        {
+            host.Do(static () => GameManager.instance!.RestartBar());
+            table.Run(10);
+            host.Do(static () => GameManager.instance!.StartCombat());
+        }
+        guest.Do(static () => MultiplayerManager.instance!.connectHost($"{GameGlobeData.RoomInvitePrefix}_table"));
+        table.RunUntil(() => guest.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_ModernBar" && GameGlobeData.isNetwork), within: 30);
+        table.Run(5);
+        Assert.Equal(isSameFight, guest.Ask(static () => PlayerBip.Local!.isFallDown));
+        Assert.Equal(isSameFight, host.Ask(static () => Friend.isFallDown));
+    }
+
     [Fact]
     public void AHostWhomNobodyPullsUpTakesHisFriendsToTheStreet()
     {

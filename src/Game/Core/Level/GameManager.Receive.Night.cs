@@ -197,6 +197,7 @@ public sealed partial class GameManager
         if (!Conduit.IsGuest) return;
         defeatedEnemies = received.round; // whoever comes late hasn't seen them all fall
         _scoreManager.OrNull()?.updateScore(received.time, received.hits, received.kos, received.round);
+        KnockOut.LieDownAgain();
     }
 
     public override void OnEvent(DiscoveryFoundEvent received)

@@ -156,11 +156,36 @@ public sealed class KnockOut(GameManager night)
         {
             yield return Wait.Frame;
             if (!CanLeave || !InputManager.AnyTriggerPressed()) continue;
-            if (GameGlobeData.IsGuest) CellphoneController.Disconnect();
+            if (GameGlobeData.IsGuest)
+            {
+                leftLying = (MultiplayerGlobal.Host, ScoreManager.StartGameTime);
+                CellphoneController.Disconnect();
+            }
             else night.ReturnToMainMenu(); // with his friends: without him each would stand in a street of his own
             break;
         }
         waitsSince = 0;
+    }
+
+    /// <summary>With whom, and since when, the fight went on from which this player went home out cold.</summary>
+    private static (ulong Host, float Began)? leftLying;
+
+    static KnockOut() => World.Renews(typeof(KnockOut));
+
+    /// <summary>Going home and coming back gets nobody to his feet while the same fight goes on. Called when the host has told since when it does.</summary>
+    public void LieDownAgain()
+    {
+        const float SameNight = 3; // seconds
+        if (leftLying is not { } left || MultiplayerGlobal.Host == 0 || night.playerBip.OrNull() is not { isFallDown: false } player) return;
+        leftLying = null;
+        if (left.Host == MultiplayerGlobal.Host && MathF.Abs(left.Began - ScoreManager.StartGameTime) < SameNight) night.Run(Fall());
+
+        IEnumerator<Wait> Fall()
+        {
+            yield return Wait.Until(static () => !GameGlobeData.isLoading);
+            yield return Wait.RealSeconds(1);
+            if (player.Exists() && night.GameState is GameState.Fighting or GameState.WaitingFight or GameState.PlayerKO) player.DealLethalDamage();
+        }
     }
 
     /// <summary>Who lies there is shown how the night went: above himself, if he plays alone.</summary>
