@@ -87,7 +87,11 @@ public sealed class ThingCompanyTests
             table.Run(0.5);
             for (int step = 0; step < 50; step++)
             {
-                restless.Do(static () => Peer.LookAt(CameraRigs.cameraTransform!.Position + Vector3.Transform(CameraRigs.cameraTransform.Forward, Yaw.Turn(0.08f)) * 5));
+                restless.Do(static () =>
+                {
+                    var eyes = CameraRigs.cameraTransform!;
+                    Peer.LookAt(eyes.Position + Vector3.Transform(eyes.Forward, Yaw.Turn(0.08f)) * 5);
+                });
                 table.Step();
                 nearest = Math.Min(nearest, restless.Ask(apart));
             }

@@ -194,7 +194,8 @@ public partial class objectController
 
     /// <summary>Friends touch glasses: what their steps and turns add to it breaks neither, only a swing does.</summary>
     private bool IsClink(Contact contact) =>
-        entityGrabber.OrNull() is { playerBip: { } mine } hand && contact.OtherObject.Get<objectController>()?.entityGrabber.OrNull() is { playerBip: { } other } met
+        entityGrabber.OrNull() is { playerBip: { } mine } hand
+        && contact.OtherObject.Get<objectController>()?.entityGrabber.OrNull() is { playerBip: { } other } met
         && mine != other && hand.GetHandPoint() is not { Swings: true } && met.GetHandPoint() is not { Swings: true };
 
     private void Sound(Contact contact, SceneObject other, bool isBody)

@@ -315,7 +315,9 @@ public sealed partial class DesktopDevice
         {
             if (GrabberOf(hand)?.GetCurrentGrabbableEntity() is not { GrabType: GrabbableEntity.GrabbableType.Object } thing) continue;
             var way = thing.Object.Position - eyes.Position;
-            if (way.Length() > Near || MathLib.Angle(way, eyes.Forward) > Cone || NameOf(friend) is not { } name) continue;
+            bool isMeant = way.Length() < Near && MathLib.Angle(way, eyes.Forward) < Cone
+                || Glance.Under(eyes.Position, eyes.Forward) == thing; // a table is wide
+            if (!isMeant || NameOf(friend) is not { } name) continue;
             Hint?.TellWhoWantsIt(name, GrabKey(hand), () => thing.IsGrabbed);
             return;
         }

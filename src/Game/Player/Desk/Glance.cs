@@ -75,9 +75,12 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
 
     /// <summary>The thing under the crosshair, if a friend has it in his hand.</summary>
     public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look) =>
+        Under(eye, look) is { } thing && thing.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: true } ? thing : null;
+
+    /// <summary>What somebody looks at, whoever has it.</summary>
+    public static GrabbableEntity? Under(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, Range, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
-        && hit.Object.GetAbove<GrabbableEntity>() is { } thing
-        && thing.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: true } ? thing : null;
+            ? hit.Object.GetAbove<GrabbableEntity>() : null;
 
     /// <summary>The first thing under the crosshair, past his own arms, his glasses, and what he holds.</summary>
     private bool Sees(out RayHit hit)
