@@ -294,6 +294,7 @@ public sealed class RoofTests : IDisposable
         var top = Scenes.Find("ScaffoldTop")!;
         var below = Stand(Guest("Spin"), foot.Position with { Y = 0 } + new Vector3(-5, 0, 1.5f)); // beside its way it would only brush him
         var bottle = Barware.BeerBottle.Make(foot.Position + new Vector3(5, 2, 1), Quaternion.Identity);
+        bottle.Get<objectController>()!.enableHit = true; // it comes out of a hand
         bottle.Get<RigidBody>()!.Velocity = new(-16, 1, 0);
         float life = 100; // he may have caught himself, and be as good as new, by then
         for (int i = 0; i < 40; i++, night.Run(0.1)) life = MathF.Min(life, below.life);

@@ -192,6 +192,17 @@ public sealed class SaloonTests : IDisposable
         Assert.Equal(0, night.World.Errors);
     }
 
+    /// <summary>Half-way up he would be stopped by nothing, and fall through the banister.</summary>
+    [Theory, InlineData(12), InlineData(13), InlineData(14)]
+    public void ARopeKeepsThePlayerFromTheStairs(float z)
+    {
+        night.Manager.transferPlayerPosition(new(-1.5f, 0, z), Yaw.Turn(MathF.PI / 2), false);
+        night.Run(0.3);
+        night.Hold(3, Key.W);
+        var ends = CameraRigs.cameraTransform!.Position;
+        Assert.True(ends.X < 1.3f || ends.Z < 11.2f, $"{ends}");
+    }
+
     [Fact]
     public void SwingDoorsSwingBack()
     {
@@ -241,6 +252,7 @@ public sealed class SaloonTests : IDisposable
     private static void Throw(Template thing, Vector3 from, Vector3 velocity)
     {
         var thrown = thing.Make(from, Quaternion.Identity);
+        thrown.Get<objectController>()!.enableHit = true; // it comes out of a hand
         thrown.Get<RigidBody>()!.Velocity = velocity;
     }
 }

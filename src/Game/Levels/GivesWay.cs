@@ -75,11 +75,15 @@ public sealed class GivesWay : objectController, ISetOff
         }
     }
 
-    /// <summary>Units a second. Whoever goes by only brushes it: of a player his fist counts, or he himself when he is thrown.</summary>
+    /// <summary>
+    /// Units a second. Whoever goes by only brushes it: of a player his fist counts, or he himself when he is thrown; of things what somebody has
+    /// swung or thrown, and no chair that was pushed there.
+    /// </summary>
     private static float Strength(Contact contact, RigidBody other) => other.Get<CWRigidBody>()?.ownerBipedal.OrNull() switch
     {
         PlayerBip { isFallDown: false } => contact.OtherObject.Get<HandPoint>()?.handVelocity.Length() ?? 0,
         EnemyBip { actingThroughPhysics: false, isAttacking: false, isWalkToAim: true } => 0,
+        null when other.Get<objectController>() is not { enableHit: true } => 0,
         _ => contact.RelativeVelocity.Length(),
     };
 

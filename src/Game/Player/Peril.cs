@@ -7,7 +7,7 @@ namespace LastOrders;
 public sealed class Peril : Component
 {
     private const float Slow = 60, Fast = 20;       // of his life, from when on friends' fists have brought him there
-    private const float Near = 0.4f, Nearest = 0.9f; // how faint he is
+    private const float Near = 0.4f, Nearest = 0.9f, Steady = 0.6f; // how faint he is; the last when he has got used to it, and has to see who comes
     private const float Shaken = 3, Calms = 8;      // seconds after a blow in which it is worse, and until his heart is slower
     private const float Beats = 0.14f, Rate = 1.1f; // share, seconds
     private const float News = 8, Word = 4.5f; // seconds that he is told, and for the first word about it
@@ -47,7 +47,7 @@ public sealed class Peril : Component
         float since = Time.Now - struckAt;
         Listen(isLast ? left == 0 && since > Calms ? player.heartBeat1 : player.heartBeat2 : isNext && (left != 1 || since < Calms) ? player.heartBeat1 : null);
 
-        float goal = isLast ? Nearest : isNext ? Near : 0;
+        float goal = isLast ? since > Calms ? Steady : Nearest : isNext ? Near : 0;
         if (stands) goal = MathF.Min(1, goal + 0.4f * Math.Clamp(1 - since / Shaken, 0, 1));
         shown += (goal - shown) * MathF.Min(1, (goal > shown ? 12 : 2) * Time.Delta);
         if (CameraRigs.ActiveCamera.OrNull() is { } eyes)

@@ -165,6 +165,7 @@ public sealed class RooftopBar : Bar
         const int Holds = 4; // blows
         var eye = pinata.Child("marker.string")!;
         pinata.SetPose(hook - Vector3.UnitY * Low - eye.LocalPosition, Yaw.Turn(0.5f));
+        pinata.Get<RigidBody>()!.Damping = 0.8f; // paper: it hangs still again before the next blow
         var hold = pinata.Add(new BallJoint { Anchor = eye.LocalPosition + Vector3.UnitY * Low, BreakForce = 900 });
         var line = new RopeCreator { endPoint = eye, ropeWidth = 0.05f };
         hold.Broken += () => line.endPoint = null;

@@ -41,6 +41,7 @@ public sealed class SaloonBar : Bar
         Swing(Part("door.right")!);
         foreach (var stretch in room["Railing"]) Put(Frontier.Railing, stretch);
         HangChandelier(room.One("chandelier"), room.One("rope"), room.One("cleat"));
+        CloseStairs();
         var (bull, ring) = (Part("bull")!, Part("ring")!);
         Saddle(bull, ring);
         Watch(from: bull.Position with { Y = 7 } + new Vector3(4.8f, 0, 3.2f), middle: bull.Position with { Y = 3 }, size: new(7.8f, 6, 7.8f), turns: ring);
@@ -138,6 +139,24 @@ public sealed class SaloonBar : Bar
         Add(new SceneObject("rope's post", new BoxCollider { Size = new(0.74f, 4, 0.74f) }, new RigidBody { IsKinematic = true },
             new ChandelierRope { chandelierPrefab = lamp, leastSpeed = 7 })
         { LocalPosition = new(end.X + FromPost, 4, end.Z), Layer = Layers.Scene });
+    }
+
+    /// <summary>Upstairs is nobody's business.</summary>
+    private void CloseStairs()
+    {
+        const int Bits = 12;
+        Vector3 post = new(1.35f, 3, 11.35f), wall = post with { Z = 15 }, middle = (post + wall) / 2;
+        Vector4 colour = new(0.22f, 0.012f, 0.012f, 1);
+        var rope = new LineView { startWidth = 0.15f, endWidth = 0.15f, startColour = colour, endColour = colour };
+        for (int i = 0; i <= Bits; i++)
+        {
+            float share = i / (float)Bits;
+            rope.Points.Add(Vector3.Lerp(post, wall, share) - Vector3.UnitY * (2.2f * share * (1 - share)));
+        }
+        Add(new SceneObject("Rope at the stairs", rope, new BoxCollider { Size = new(0.2f, post.Y, wall.Z - post.Z) })
+        {
+            LocalPosition = middle with { Y = post.Y / 2 }, Layer = Layers.Scene,
+        });
     }
 
     private static void Saddle(SceneObject bull, SceneObject ring)

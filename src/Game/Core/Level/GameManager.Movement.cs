@@ -72,10 +72,9 @@ public sealed partial class GameManager
     }
 
     /// <summary>Ground that moves takes the player along, wherever his own legs go.</summary>
-    public void CarryPlayerArea(Vector3 way, float radians)
+    public void CarryPlayerArea(Vector3 way)
     {
-        if (!MayMove(out var area, out var camera)) return;
-        if (radians != 0) area.RotateAround(camera.Position, Vector3.UnitY, radians);
+        if (!MayMove(out var area, out _)) return;
         if (way != default && IsWayFree(way)) area.Position += way with { Y = 0 };
     }
 

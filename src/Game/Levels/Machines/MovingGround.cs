@@ -2,7 +2,8 @@ namespace LastOrders;
 
 /// <summary>
 /// Ground that takes along whoever is on it. Things and limp people are carried by friction; those on their feet follow their clips
-/// and feel none, so they are moved as an animation's step would move them.
+/// and feel none, so they are moved as an animation's step would move them. The player goes on looking where he looks: a view that turns by itself
+/// seems like a broken mouse.
 /// </summary>
 public abstract class MovingGround : Component
 {
@@ -12,7 +13,7 @@ public abstract class MovingGround : Component
     /// <summary>Where a place on it will be after a physics step.</summary>
     protected abstract Vector3 Next(Vector3 place);
 
-    /// <summary>Radians by which people on their feet turn with it in a step.</summary>
+    /// <summary>Radians by which patrons on their feet turn with it in a step.</summary>
     protected virtual float Turn => 0;
 
     protected override void OnStep()
@@ -20,7 +21,7 @@ public abstract class MovingGround : Component
         if (GameManager.instance.OrNull() is not { } night) return;
         foreach (var enemy in night.currentSceneEnemies) if (enemy.Exists()) Carry(enemy);
         if (night.playerBip is { isFallDown: false } && CameraRigs.cameraTransform.OrNull() is { } eye
-            && eye.Position with { Y = Object.Position.Y } is var feet && Carries(feet) && Takes(feet)) night.CarryPlayerArea(Next(feet) - feet, Turn);
+            && eye.Position with { Y = Object.Position.Y } is var feet && Carries(feet) && Takes(feet)) night.CarryPlayerArea(Next(feet) - feet);
     }
 
     protected virtual bool Carries(Vector3 feet)

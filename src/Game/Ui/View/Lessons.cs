@@ -119,7 +119,7 @@ public sealed class Lessons : Component
         : wasTired ? TextOf(Tired)
         : !IsKnown(Guard) ? TextOf(Guard)
         : wasArmed ? ""
-        : YOX_LanguageSystem.GetText("ID_TIP_WEAPON", "Better than fists: a stool, or what hangs on the wall.");
+        : YOX_LanguageSystem.GetText("ID_TIP_WEAPON", "Better than fists: whatever you can lift.");
 
     /// <summary>Everything is taught anew.</summary>
     public static void Forget()
