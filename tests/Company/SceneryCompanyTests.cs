@@ -204,4 +204,23 @@ public sealed class SceneryCompanyTests
         Assert.Equal("JoyBuzzer+WhoopeeCushion, AutoPistol", held[0]);
         Assert.Equal(held[0], held[1]);
     }
+
+    /// <summary>Everybody bends his own: it was before the letters for one, and in the air for the other.</summary>
+    [Theory, InlineData("SoftCube"), InlineData("SoftBall")]
+    public void ASeatThatWasKickedAwayIsInTheSamePlaceForAll(string name)
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.RooftopBar);
+        table.Run(2.5);
+        table[0].Do(() =>
+        {
+            var seat = Scenes.Find(name)!;
+            seat.Get<BoneSphere>()?.StartSoftBodyPhysics();
+            foreach (var part in seat.GetAllBelow<RigidBody>()) part.Velocity = new(9, 2, 4);
+        });
+        table.Run(4);
+        var places = table.Seats.Select(seat => seat.Ask(() => Scenes.Find(name)!.GetBelow<SoftMiddle>()!.points[0].Position)).ToArray();
+        Assert.True(Vector3.Distance(places[0], places[1]) < 1.2f, $"{places[0]} {places[1]}");
+        Assert.True(Vector3.Distance(places[0], table[0].Ask(() => Scenes.Find(name)!.Position)) > 2, "nobody has kicked it");
+        table.ExpectNoComplaints();
+    }
 }

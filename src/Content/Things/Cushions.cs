@@ -19,6 +19,7 @@ public static class Cushions
             A = c[2], B = c[3], F = c[7], E = c[6], D = c[0], C = c[1], G = c[5], H = c[4],
             Shape = Softbody.ColliderShape.Sphere, ColliderSize = radius, RigidbodyMass = Weight, Spring = Firm, Damper = Calm,
         });
+        cube.Add(new SceneObject("middle", new SoftMiddle { points = c }) { LocalPosition = new(Size / 2) });
         cube.Add(new SoftSkin(Pillow(red, Size / 2, 5), i => c[i].Position));
         return cube;
     }
@@ -37,6 +38,7 @@ public static class Cushions
         {
             root = root, x = x, x2 = x2, y = y, y2 = y2, z = z, z2 = z2, ColliderSize = radius, RigidbodyMass = Weight, Spring = Firm, Damper = Calm,
         });
+        ball.Add(new SceneObject("middle", new SoftMiddle { points = [root, x, x2, y, y2, z, z2], sleeper = bones }) { LocalPosition = middle });
         ball.Add(new SoftSkin(Pillow(blue, Size / 2, 2), i =>
             root.Position + ((i & 1) > 0 ? x : x2).Position - root.Position + ((i & 2) > 0 ? y : y2).Position - root.Position + ((i & 4) > 0 ? z : z2).Position
                 - root.Position));
