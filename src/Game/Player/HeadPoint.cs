@@ -8,7 +8,7 @@ public sealed class HeadPoint : Component
 
     public PlayerBip? player;
 
-    /// <summary>It only follows a hand that reaches for something, or ducks.</summary>
+    /// <summary>It only follows a hand that reaches for something or strikes, or ducks.</summary>
     public bool isGentle;
 
     /// <summary>The tracked headset; none on the bodies of others.</summary>

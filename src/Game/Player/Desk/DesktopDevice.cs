@@ -78,7 +78,7 @@ public sealed partial class DesktopDevice : Component
             Decide(left, DeskAction.LeftFist, DeskAction.LeftGrab);
             Decide(right, DeskAction.RightFist, DeskAction.RightGrab);
             Guard(keys.IsHeld(DeskAction.Guard) && !IsButting);
-            if (PlayerBip.Local?.headPoint.OrNull() is { } brow) brow.isGentle = !IsButting && !left.Strikes && !right.Strikes;
+            if (PlayerBip.Local?.headPoint.OrNull() is { } brow) brow.isGentle = !IsButting;
             PressButtons();
         }
         Advance();
