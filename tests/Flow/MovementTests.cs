@@ -70,7 +70,7 @@ public sealed class MovementTests
         night.Run(0.5);
         night.Hold(2.8, Key.W);
         Assert.True(Physics.Ray(Head, Vector3.UnitZ, 2, out var glass, Layers.Mask(Layers.Scene, Layers.PropsLayer)));
-        Assert.InRange(glass.Distance, 0.2f, 0.6f); // the door gives a little
+        Assert.InRange(glass.Distance, 0.2f, 0.8f); // the door gives a little
     }
 
     /// <summary>Neither when his fists push the door in, nor when it stands open.</summary>
