@@ -162,7 +162,7 @@ public partial class GunController : objectController
     {
         currentBulletCount = 0;
         Sound(emptySound);
-        if (CanFire) CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.TellItIsEmpty(entityGrabber!.playerHand);
+        entityGrabber.OrNull()?.Click();
         ResetGrab();
     }
 

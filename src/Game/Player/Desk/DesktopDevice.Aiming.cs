@@ -323,8 +323,7 @@ public sealed partial class DesktopDevice
         }
     }
 
-    /// <summary>What this hand holds has clicked, and nothing came.</summary>
-    internal void TellItIsEmpty(PlayerHand hand) => Hint?.TellItIsEmpty(GrabKey(hand), () => GrabberOf(hand)?.GetCurrentGrabbableEntity() is not null);
+    private void TellItIsEmpty(DeskHand hand) => Hint?.TellItIsEmpty(GrabKey(hand.Which), () => hand.Held is not null);
 
     private string GrabKey(PlayerHand hand) => keys.Name(hand == PlayerHand.LeftHand ? DeskAction.LeftGrab : DeskAction.RightGrab);
 

@@ -38,6 +38,7 @@ public sealed partial class DesktopDevice
         // closing a fist beside a table is no grab: the hand takes what it has reached for
         grabber.mayTake = thing => hand.Wanted.OrNull() is { } wanted && (wanted.Object == thing || wanted.rigidbody?.Object == thing);
         grabber.Recoiled += strength => Recoil(hand, strength);
+        grabber.Clicked += () => TellItIsEmpty(hand);
         if (grabber.handPoint.Exists()) grabber.handPoint.Landed += (contact, feedback) => Land(hand, contact, feedback);
     }
 

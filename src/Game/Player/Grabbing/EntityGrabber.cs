@@ -29,6 +29,9 @@ public sealed partial class EntityGrabber : Component
     /// <summary>What it holds went off: 1 is a shot.</summary>
     public event Action<float>? Recoiled;
 
+    /// <summary>What this hand holds has clicked, and nothing came.</summary>
+    public event Action? Clicked;
+
     /// <summary>It uses what it holds.</summary>
     public bool IsTriggerDown { get; private set; }
 
@@ -124,6 +127,7 @@ public sealed partial class EntityGrabber : Component
     }
 
     public void Recoil(float strength) => Recoiled?.Invoke(strength);
+    public void Click() => Clicked?.Invoke();
 
     /// <summary>Takes it wherever it is, and lets go of what the hand held before.</summary>
     public void StartGrab(GrabbableEntity target)
