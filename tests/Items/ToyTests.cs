@@ -252,11 +252,13 @@ public sealed class ToyTests : IDisposable
     [Fact]
     public void ABeerCrateIsNeverEmpty()
     {
+        var crate = night.Give(Toys.BeerCrate);
         for (int i = 0; i < 3; i++)
         {
-            night.Give(Toys.BeerCrate);
             Assert.Equal(ThingKind.Bottle, Hand.GetCurrentGrabbableEntity()!.objectController!.kind & ThingKind.Bottle);
             night.Tap(Key.E, then: 1);
+            Hand.StartGrab(crate.Get<GrabbableEntity>()!);
+            night.Run(0.5);
         }
     }
 

@@ -95,7 +95,7 @@ public sealed class SpawnItemComponent : ItemComponent
 
     private const float ComesOut = 1; // seconds
 
-    private float droppedAt = float.PositiveInfinity;
+    private float droppedAt = float.NegativeInfinity;
 
     public override void ActivateComponent(bool fromNetwork)
     {
@@ -118,8 +118,8 @@ public sealed class SpawnItemComponent : ItemComponent
         var hand = baseItem?.grabbableEntity?.GetLastEntityGrabber();
         var (place, turn) = (Object.Position, Object.Rotation);
         yield return Wait.Frame;
-        if (!hand.Exists() || !hand.IsHandClosed || Time.Now - droppedAt > grabOnSpawnTimeLimit || thing.GetBelow<GrabbableEntity>() is not { } grip)
-            yield break;
+        bool isAsked = baseItem?.IsGrabbed() == true || Time.Now - droppedAt <= grabOnSpawnTimeLimit;
+        if (!hand.Exists() || !hand.IsHandClosed || !isAsked || thing.GetBelow<GrabbableEntity>() is not { } grip) yield break;
         var (walls, given) = (Object.GetAllBelow<Collider>(), thing.GetAllBelow<Collider>());
         ZUPUtils.IgnoreCollisionBetweenColliderArray(walls, given, true);
         hand.TryEndGrab();
