@@ -27,10 +27,16 @@ public sealed class ToyVictimTests : IDisposable
     public void AClownNoseStaysOnWhomItTouched()
     {
         var nose = night.Give(Toys.ClownNose);
-        night.Hold(1, Key.MouseRight);
-        night.Run(1);
-        Assert.Null(Hand.GetCurrentGrabbableEntity());
-        Assert.True(Vector3.Distance(nose.Position, Head) < 0.8f, $"{nose.Position} {Head}");
+        for (int i = 0; i < 2; i++)
+        {
+            night.LookAt(Head);
+            night.Hold(1, Key.MouseRight);
+            night.Run(1);
+            Assert.Null(Hand.GetCurrentGrabbableEntity());
+            Assert.True(Vector3.Distance(nose.Position, Head) < 0.8f, $"{nose.Position} {Head}");
+            Hand.StartGrab(nose.Get<GrabbableEntity>()!);
+            night.Run(0.5);
+        }
     }
 
     [Fact]
@@ -146,11 +152,17 @@ public sealed class ToyVictimTests : IDisposable
     [Fact]
     public void ASaucerHoversOverHisHead()
     {
+        night.Manager.playerBip!.CanPlayerBeHurt += static () => false;
         var saucer = night.Give(Toys.Saucer);
-        night.Tap(Key.E);
-        night.Run(1);
-        night.RunUntil(() => Vector3.Distance(saucer.Position, Head) < 2.5f, within: 6);
-        Assert.False(saucer.Get<RigidBody>()!.UseGravity);
+        for (int i = 0; i < 2; i++)
+        {
+            if (i > 0) Hand.StartGrab(saucer.Get<GrabbableEntity>()!);
+            night.Run(0.5);
+            night.Tap(Key.E);
+            night.Run(1);
+            night.RunUntil(() => Vector3.Distance(saucer.Position, Head) < 2.5f, within: 6);
+            Assert.False(saucer.Get<RigidBody>()!.UseGravity);
+        }
         night.Run(16);
         Assert.True(!saucer.Exists() || saucer.Get<RigidBody>()!.UseGravity, "It has seen enough.");
     }

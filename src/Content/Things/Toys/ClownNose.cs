@@ -25,7 +25,8 @@ public static partial class Toys
             [
                 heads, new GetNPCBodyPartComponent
                 {
-                    activationEventList = [OnCollisionTriggerEnter], targetBodyPart = BodyParts.nosePoint, eventToCall = OnCustomActionOne,
+                    activationEventList = [OnCollisionTriggerEnter], deactivationEventList = [OnGrab], targetBodyPart = BodyParts.nosePoint,
+                    eventToCall = OnCustomActionOne,
                 },
                 Sound(it, Honk, OnCustomActionOne),
                 new FaceSoundComponent { activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], sound = Honk },

@@ -27,7 +27,11 @@ public static partial class Toys
             [
                 new ItemComponentTargetFilter { targetableLayers = Patrons },
                 new CollisionDetectionComponent { activationEventList = [OnStart], collisionLayers = Patrons },
-                new GetNPCBodyPartComponent { activationEventList = [OnCollisionEnter], targetBodyPart = BodyParts.head, eventToCall = OnCustomActionTwo },
+                new GetNPCBodyPartComponent
+                {
+                    activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], targetBodyPart = BodyParts.head,
+                    eventToCall = OnCustomActionTwo,
+                },
                 new EnemyRunAwayComponent { activationEventList = [OnCollisionEnter] },
                 new MoveAnimationByCurveComponent
                 {

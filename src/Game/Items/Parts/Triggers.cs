@@ -230,8 +230,16 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
     public override void ActivateComponent(bool fromNetwork)
     {
         if (fromNetwork) return;    // each peer feels for itself
+        if (!isActivated) Forget();
         if (HasActivationsLeft) base.ActivateComponent(false);
         else Enabled = false;
+    }
+
+    /// <summary>Nobody has watched since whom it has found before: who is there now is found again.</summary>
+    private void Forget()
+    {
+        inside.Clear();
+        isBlocked = false;
     }
 
     protected override void OnStep()
