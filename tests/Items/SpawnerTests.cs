@@ -66,4 +66,27 @@ public sealed class SpawnerTests
         night.Run(0.5);
         Assert.NotNull(spawner.GetSpawnedObject());
     }
+
+    /// <summary>In the storeroom there is another one for whoever has taken the first, however often he puts that down and takes it up again.</summary>
+    [Fact]
+    public void WhoTakesUpHisOwnAgainGetsNoOther()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(6);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        var duck = Ducks()[0];
+        for (int i = 0; i < 3; i++)
+        {
+            hand.StartGrab(duck);
+            night.Run(2);
+            hand.OpenHand(ForceDropObject.force, true);
+            night.Run(0.5);
+            Assert.Equal(2, Ducks().Count);
+        }
+        Ducks().Find(other => other != duck)!.Object.DestroyNow();
+        night.Run(2);
+        Assert.Equal(2, Ducks().Count);
+
+        static List<GrabbableEntity> Ducks() => Scenes.FindAll<GrabbableEntity>().FindAll(static thing => thing.Object.Name == "RubberDuck");
+    }
 }

@@ -121,7 +121,7 @@ public sealed class ObjectSpawner : Component
             SetSpawnedObject(null);
             old.Destroy();
         }
-        After(0.2f, () => TrySpawnObject());
+        After(0.2f, () => { if (!_spawnedObject.Exists()) TrySpawnObject(); }); // it may have come by itself meanwhile
     }
 
     /// <summary>For machines that give out prizes: one at a time.</summary>
@@ -137,11 +137,13 @@ public sealed class ObjectSpawner : Component
         (_spawnedObject, lastSpawn, wasTaken) = (spawnedObject, Time.SinceSceneLoad, false);
         if (spawnedObject is null) return;
         spawnedObject.Add(new Brought { by = this });
-        if (spawnedObject.GetBelow<GrabbableEntity>() is { } entity) entity.OnApplyGrab += Taken;
+        if (spawnedObject.GetBelow<GrabbableEntity>() is { } entity) entity.OnApplyGrab += () => Taken(spawnedObject);
     }
 
-    private void Taken()
+    /// <summary>Whoever takes up once more what he has put down elsewhere leaves the next one alone.</summary>
+    private void Taken(SceneObject thing)
     {
+        if (thing != _spawnedObject) return;
         wasTaken = true;
         if (respawn && !isGroup && respawnOn == RespawnOn.Grab && refilling is not { IsDone: false } && Object.IsActive) refilling = Run(Refill(spawnDelay));
     }
@@ -149,7 +151,7 @@ public sealed class ObjectSpawner : Component
     private void Gone()
     {
         _spawnedObject = null;
-        if (respawn && !isGroup && respawnOn == RespawnOn.Destroy && this.Exists() && Object.IsActive) refilling = Run(Refill(0));
+        if (respawn && !isGroup && (respawnOn == RespawnOn.Destroy || !wasTaken) && this.Exists() && Object.IsActive) refilling = Run(Refill(0));
     }
 
     private IEnumerator<Wait> Refill(float after)
