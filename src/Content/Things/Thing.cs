@@ -198,7 +198,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
             isBreakable = BreaksAt > 0, health = Knocks, properties = Properties, receiveEventsFromController = Group > 0, controllerId = Group,
         });
         thing.Add(new GrabbableComponent { grabSoundClips = Of.Grips });
-        thing.Add(new ItemCameraBehaviour());
+        thing.Add(new ItemCameraBehaviour { timeToEnableDestruction = objectController.Remembered });
         thing.Add(new ObjectSoundController
         {
             enemyHitSounds = Of.Knocks, enemyHeadHitSounds = Of.Knocks, shakingSounds = Sounds.Swings, minimumShakeForce = SwingsAt,

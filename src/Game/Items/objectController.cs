@@ -158,7 +158,8 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     /// <summary>Somebody sits on it, so it isn't removed.</summary>
     public bool isNeeded;
 
-    private const float Remembered = 30; // seconds: who has put something down comes back for it
+    /// <summary>Seconds: who has put something down comes back for it.</summary>
+    public const float Remembered = 30;
 
     private float destroyTimer, droppedAt = float.NegativeInfinity;
 
