@@ -36,4 +36,25 @@ public sealed class ArrivalTests
         Assert.Equal(EnemyState.Coming, night.Manager.getEnemyWithID(Chloe)!.State);
         Assert.Null(Scenes.Find("Mobile"));
     }
+
+    /// <summary>Somebody has just put a chair in his way: he walks into it, and his arms swing.</summary>
+    [Theory]
+    [InlineData(0.6f)]
+    [InlineData(-0.6f)]
+    [InlineData(0)]
+    public void WhoeverComesInPeaceTopplesNoChair(float aside)
+    {
+        const int Benny = 9;
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        Assert.True(night.Manager.spawnEnemyWalkIn(Benny, false));
+        night.Run(2.5);
+        var walker = night.Manager.getEnemyWithID(Benny)!.animator!.Object;
+        var chair = Scenes.FindAll<Perch>().First(static seat => seat is { kind: PerchKind.chair, IsFree: true }).Object;
+        chair.Position = walker.Position + walker.Forward * 2 + walker.Right * aside;
+        var stood = chair.Position;
+        night.Run(2);
+        Assert.True(Vector3.Distance(chair.Position, stood) > 0.1f, "he missed it");
+        Assert.InRange(chair.Up.Y, 0.9f, 1.1f);
+    }
 }

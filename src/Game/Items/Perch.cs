@@ -17,8 +17,12 @@ public sealed class Perch : Component
 
     public PerchKind kind;
 
+    private const float Brushed = 0.3f;      // seconds that it keeps upright after whoever walks by in peace has touched it
+    private const float Shoved = 2.5f;       // units a second that it goes aside then
+
     private Vector3 place;
-    private float settled;
+    private float settled, shovedUntil;
+    private bool stands;
     private Collider[] solid = [];
     private GrabbableEntity? entity;
     private RigidBody? body;
@@ -63,9 +67,27 @@ public sealed class Perch : Component
         his.Bone("lUpperLeg").Position.Y + his.Bone("lLowerLeg").Position.Y,
         his.Bone("rUpperLeg").Position.Y + his.Bone("rLowerLeg").Position.Y) / 2 - Thigh;
 
+    protected override void OnContactBegin(Contact contact) => OnContactStay(contact);
+
+    /// <summary>Whoever walks by in peace shoves it aside, however his arms swing: only a fight topples it.</summary>
+    protected override void OnContactStay(Contact contact)
+    {
+        if (stands && contact.OtherBody.OrNull()?.Get<CWRigidBody>()?.ownerBipedal is EnemyBip
+            {
+                State: EnemyState.Hangingout or EnemyState.Coming or EnemyState.ChangingSpot, isHurting: false, isFallDown: false,
+            }) shovedUntil = Time.Now + Brushed;
+    }
+
     /// <summary>Who sits there holds it with his feet: no knee that passes takes it from him, but a kick does.</summary>
     protected override void OnStep()
     {
+        if (IsFree && Time.Now < shovedUntil && body is { IsSleeping: false })
+        {
+            var aside = body.Velocity with { Y = 0 };
+            body.Velocity = AtMost(Shoved, aside) with { Y = MathF.Min(0, body.Velocity.Y) };
+            body.AngularVelocity += AtMost(Grip, Vector3.Cross(Object.Up, Vector3.UnitY) * Pull - body.AngularVelocity);
+        }
+        stands = IsFree && body is { } its && its.Velocity.Length() < Jerk / 2;
         if (!Sitter.Exists() || Sitter.isNetworked || IsKicked || Time.Now < settled
             || body is not { IsSleeping: false } || entity is not { IsGrabbed: false }) return;
         var missing = (place - Object.Position) with { Y = 0 };

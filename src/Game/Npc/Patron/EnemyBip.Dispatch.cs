@@ -24,7 +24,7 @@ public partial class EnemyBip
         JumpOverWhatLies();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;
-        if (marionette.Exists()) marionette.IsAtEase = State == EnemyState.Hangingout && !isHurting;
+        if (marionette.Exists()) marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
         if (targetPlayer.Exists()) reach.PassArms(targetPlayer, isAttacking && !isDefense && animator!.NormalizedTime < 1);
         if (characterIsReady && !isDragging && !isNetworked && IsOutOfPlace())
         {

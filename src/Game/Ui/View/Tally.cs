@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Says in the upper left corner who has been beaten for good, who comes back for more, and how many are left.</summary>
+/// <summary>Says in the upper left corner who has been beaten for good, who comes back, and how many are left.</summary>
 public sealed class Tally : Component
 {
     private const float Letters = 0.075f, Widest = 1.4f, Border = 0.06f, Gap = 0.02f;
@@ -53,7 +53,7 @@ public sealed class Tally : Component
         told = left;
         string text = next.IsOut
             ? YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. {1} to go.", next.Name, left)
-            : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back for more.", next.Name); // he was one of those to go all the time
+            : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back. Still {1} to go, with him.", next.Name, left); // he was one of them all the time
         note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = text };
         since = Time.RealNow;
         Place(glass, note);
