@@ -33,6 +33,22 @@ public sealed class FightCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>As for the host himself.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ARoomOnlyBoosForAWomanWhomAGuestHasMeant(bool isMeant)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        int mia = table[0].Ask(static () => GameManager.instance!.currentAliveEnemies.First(static who => who.isFemale).id);
+        table[1].Do(() =>
+        {
+            PlayerBip.Local!.rightEntityGrabber!.GetHandPoint()!.meant = Patron(isMeant ? mia : Otis);
+            new Blow(Patron(mia).getBodyByName("head")!, HeadOf(mia), default, 5) { By = PlayerBip.Local }.Land();
+        });
+        table.Run(0.5);
+        Assert.Equal(isMeant, table[0].Ask(static () => GameManager.instance!.getFightingEnemyCount() > 0));
+    }
+
     [Fact]
     public void EverybodyReadsWhoIsBeatenAndHowManyAreLeft()
     {

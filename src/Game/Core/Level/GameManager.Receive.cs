@@ -52,7 +52,7 @@ public sealed partial class GameManager
         var sting = segment.IsHead && received.force == default && !victim.isDead ? Projectiles.StingOf(striker) : null;
         bool hasLanded = new Blow(hit, received.point)
         {
-            By = striker, IsReplayed = true,
+            By = striker, IsReplayed = true, IsAccident = received.unmeant,
             Answer = isFloored || sting is not null ? BlowAnswer.Nothing : received.floors && !victim.isNetworked ? BlowAnswer.Fall : BlowAnswer.Reel,
         }.Land();
         if (hasLanded && sting is not null) ProjectileBehavior.Sting(victim, sting);

@@ -64,14 +64,15 @@ public sealed partial class GameManager
     // What happens to patrons and things, told to the other peers.
 
     /// <param name="floors">Nobody keeps his feet: where he lives he would only reel from what he is told.</param>
-    public void sendEnemyStartHurt(IEnemy bip, string bodyName, HitFeedback hitfeedback, Vector3 hitPosition, bool floors = false)
+    /// <param name="unmeant">It was for somebody else, or an accident: nobody takes it amiss.</param>
+    public void sendEnemyStartHurt(IEnemy bip, string bodyName, HitFeedback hitfeedback, Vector3 hitPosition, bool floors = false, bool unmeant = false)
     {
         if (Alone) return;
         EntityOf(bip as Component)?.Get<EnemyNetwork>()?.OnNetworkedEnemyStartDamage(isOwnBlow: true);
         EnemyStartHurt.Post(EntityOf(bip as Component), bodyName, hitfeedback.damage, hitfeedback.force, hitPosition,
             EntityOf(bip.getTargetPlayer() ?? playerBip), hitfeedback.bodySpringKp, hitfeedback.bodySpringKd,
             hitfeedback.rootExternalForceKp, hitfeedback.rootExternalForceKd, hitfeedback.rootExternalTorqueKp, hitfeedback.rootExternalTorqueKd,
-            floors);
+            floors, unmeant);
     }
 
     public void EnemyStartFalldown(EnemyBip bip) =>

@@ -40,7 +40,7 @@ public partial class EnemyBip
 
     protected override void Blame(Blow blow)
     {
-        isGrazed = isFemale && blow.By is PlayerBip { } boxer && boxer.MeansSomebodyElse(this);
+        isGrazed = isFemale && (blow is { IsReplayed: true, IsAccident: true } || blow.By is PlayerBip { } boxer && boxer.MeansSomebodyElse(this));
         isNudged = (blow.IsAccident || isGrazed) && State == EnemyState.Hangingout;
         punchPlayer = striker = blow.By.OrNull() as PlayerBip;
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
@@ -52,7 +52,7 @@ public partial class EnemyBip
         var told = blow.Hit.Copy();
         told.force = blow.Impulse;
         if (isNetworked) told.damage = blow.Damage;
-        Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At, blow.Answer == BlowAnswer.Fall);
+        Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At, blow.Answer == BlowAnswer.Fall, blow.IsAccident || isGrazed);
         if (blow is { Kind: BlowKind.Limb, By: PlayerBip }) AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.PunchEnemy, this);
     }
 
