@@ -56,8 +56,10 @@ public sealed class TravelCompanyTests
         Assert.Equal(PhoneMenuType.Social, ann.Ask(static () => PlayerBip.Local!.phoneMenu!.currentMenu));
 
         friends.RunUntil(() => bob.Ask(static () => Lobby.instance!.Friends.Count) == 1, within: 30);
+        int asAGuest = bob.Ask(static () => GameGlobeData.currentPlayerCharacterID);
         bob.Do(static () => SceneLoader.Instance.DisconnectAndReturnToMenu());
         friends.RunUntil(() => bob.Ask(static () => !Conduit.IsRunning && Peer.IsReady && AppReady.IsReady), within: 60);
+        Assert.Equal(asAGuest, bob.Ask(static () => GameGlobeData.currentPlayerCharacterID)); // he has never chosen another body
         bob.Do(static () => PlayerBip.Local!.OpenCellphone(true, true));
         bob.Do(static () => PlayerBip.Local!.phoneMenu!.SwitchMenu(PhoneMenuType.Social));
         friends.RunUntil(() => bob.Ask(static () => Scenes.FindAll<TextView>().Any(static text => text.Text == "Join")), within: 5);

@@ -120,7 +120,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         GameGlobeData.currentConnectHost = GameGlobeData.hostPlayerID = "";
         GameGlobeData.currRoomID = 0;
         GameGlobeData.multiplayerID = 0;
-        GameGlobeData.currentPlayerCharacterID = GameGlobeData.currentSelectedCharacter;
+        GameGlobeData.BeOneself();
         GameGlobeData.SetIsNetwork(false);
         GameGlobeData.multiPlayerRole = MultiPlayerRole.server;
         SceneLoader.LoadSinglePlayerScene(GameGlobeData.currentScene, 0);
@@ -135,7 +135,6 @@ public sealed partial class MultiplayerManager : GlobalEventListener
     public void InitMultiPlayer()
     {
         OnScreenLog.Add($"InitMultiplayer {GameGlobeData.currentConnectHost}");
-        GameGlobeData.currentPlayerCharacterID = GameGlobeData.currentSelectedCharacter;
         GameGlobeData.SetIsNetwork(true);
         GameGlobeData.isLeavingMultiplayer = true;
         if (TryingToJoinMatch() || IsParty) InitMultiPlayerClient();
@@ -147,6 +146,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         GameGlobeData.ReturnToOwnRules();
         GameGlobeData.multiPlayerRole = MultiPlayerRole.server;
         GameGlobeData.multiplayerID = 0;
+        GameGlobeData.BeOneself();
         Run(OpenUp());
     }
 
@@ -155,6 +155,7 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         GameGlobeData.multiPlayerRole = MultiPlayerRole.client;
         GameGlobeData.hostPlayerID = GameGlobeData.currentConnectHost[(GameGlobeData.currentConnectHost.IndexOf('_') + 1)..];
         GameGlobeData.multiplayerID = -1;
+        GameGlobeData.currentPlayerCharacterID = GameGlobeData.currentSelectedCharacter;
         Run(GoToTheHost());
     }
 

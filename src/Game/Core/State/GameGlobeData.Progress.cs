@@ -29,8 +29,16 @@ public static partial class GameGlobeData
     /// <summary>Whom the player has chosen to be. In a friend's bar he may be somebody else for an evening.</summary>
     public static int currentSelectedCharacter
     {
-        get => Preferences.GetInt("ZUP_Character", 0, 0, Session.Most - 1);
-        set => Preferences.Set("ZUP_Character", value);
+        get => Preferences.GetInt(CharacterKey, 0, 0, Session.Most - 1);
+        set => Preferences.Set(CharacterKey, value);
+    }
+
+    private const string CharacterKey = "ZUP_Character";
+
+    /// <summary>In his own bar he is whom he has chosen. Whoever never has stays the one that his last friends knew.</summary>
+    public static void BeOneself()
+    {
+        if (Preferences.Has(CharacterKey)) currentPlayerCharacterID = currentSelectedCharacter;
     }
 
     private const string VisitKey = "ZUP_Visit";
