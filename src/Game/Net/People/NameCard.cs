@@ -13,6 +13,7 @@ public sealed class NameCard : Component
 
     private readonly PlayerBip friend;
     private readonly TextView text;
+    private readonly PictureView strip = new() { colour = new(0.02f, 0.015f, 0.01f, 0.55f), rounding = LetterHeight * 0.4f }; // before a neon sign
     private readonly TextView talkingIndicator = new()
     {
         Text = PhoneParts.Letter(Icon.Mic), lettering = Lettering.Phone, height = LetterHeight * 1.3f, size = new(LetterHeight * 2), colour = Speaks,
@@ -25,6 +26,7 @@ public sealed class NameCard : Component
     {
         this.friend = friend;
         text = new TextView { Text = name, size = new(5, LetterHeight * 1.4f), height = LetterHeight, colour = Ink };
+        strip.size = text.Measure(text.size.X) + new Vector2(1, 0.4f) * LetterHeight;
     }
 
     /// <summary>One sees that he speaks: at his head, or at the picture's edge.</summary>
@@ -40,7 +42,8 @@ public sealed class NameCard : Component
 
     protected override void OnCreated()
     {
-        Object.Add(text);
+        Object.Add(strip);
+        Object.Add(new SceneObject("letters", text) { LocalPosition = new(0, 0, -0.01f) });
         Object.Add(new SceneObject("talkingIndicator", talkingIndicator) { LocalPosition = new(0, LetterHeight * 1.5f, 0) });
     }
 
@@ -53,7 +56,8 @@ public sealed class NameCard : Component
         float far = Vector3.Distance(place, eye.Position);
         bool waits = WaitsForHelp;
         text.Enabled = waits && far > Beside || far is > Nearest and < Farthest && (!friend.isFallDown || friend.isTalking);
-        text.onTop = waits;
+        strip.Enabled = text.Enabled && text.Text != "";
+        strip.onTop = text.onTop = waits;
         Object.LocalScale = new(waits ? Math.Max(1, SmallLetters / (LetterHeight * Glass.SizeAt(far))) : 1); // can be read from anywhere
         Object.SetPose(place, eye.Rotation);
         var glass = Scenes.Find<Glass>();
