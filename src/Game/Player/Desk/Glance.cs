@@ -187,7 +187,8 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         return false;
     }
 
-    private GrabbableEntity? FriendWithin() => FallenFriend(eye, look, Range) is { } friend && HasGripWithin(friend) ? friend : null;
+    /// <summary>One runs to him: from his feet his head is farther than any thing could be.</summary>
+    private GrabbableEntity? FriendWithin() => FallenFriend(eye, look, FartherRange) is { } friend && HasGripWithin(friend) ? friend : null;
 
     /// <summary>He is large and lies any way: near one of his limbs is near enough.</summary>
     private static GrabbableEntity? FallenFriend(Vector3 eye, Vector3 look, float range)
