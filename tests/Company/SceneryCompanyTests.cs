@@ -77,6 +77,18 @@ public sealed class SceneryCompanyTests
             Assert.True(seat.Ask(static () => Scenes.Find("part.stall.sign") is not { Position.Y: > 4 }), "its sign hangs in the air"));
     }
 
+    /// <summary>It breaks when it lands: a guest's was still upright then, and its poles stayed so.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void AScaffoldTopplesAsFastForAFriend(int first)
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.RooftopBar);
+        table.Run(2);
+        table[first].Do(static () => Scenes.Find<FallingScaffolding>()!.StartFall());
+        table.Run(0.8);
+        Assert.All(table.Seats, static seat => Assert.All(seat.Ask(static () =>
+            Scenes.Find<FallingScaffolding>()!.storeys.Select(static storey => storey.Object.Up.Y).ToArray()), static up => Assert.InRange(up, 0, 0.85f)));
+    }
+
     [Fact]
     public void ABalloonThatAGuestPuncturesFliesAwayForBoth()
     {

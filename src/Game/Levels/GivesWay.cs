@@ -43,6 +43,7 @@ public sealed class GivesWay : objectController, ISetOff
         SetEnableFullUpdate();
         isFallHit = enableHit = true;
         stood = Object.Position;
+        Get<ObjectNetwork>()?.LeaveAlone(); // steered, a friend's would still stand upright when it breaks
         Fell?.Invoke();
     }
 
