@@ -58,6 +58,22 @@ public class ExtraTests
         night.RunUntil(() => night.Manager.currentAliveEnemies.Exists(static guest => guest is { State: EnemyState.Combat, isFemale: false }), within: 2);
     }
 
+    [Fact]
+    public void WhoHasBeenSickGoesHomeAndPutsUpNoFists()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        night.Manager.StartCombat();
+        var guests = Extras(night).Take(3).ToArray();
+        foreach (var guest in guests) guest.SendEnemyBarf(0);
+        night.RunUntil(() =>
+        {
+            Assert.DoesNotContain(guests, static guest => guest.Exists() && guest.isInCombat());
+            return Array.TrueForAll(guests, static guest => guest.femaleRunningAway);
+        }, within: 6);
+        Assert.DoesNotContain(guests, static guest => guest._canBeAggressiveWithoutInteraction);
+    }
+
     /// <summary>He came as near as he could, and sat down on nothing.</summary>
     [Fact]
     public void WhoeverIsPushedOutOfHisBoothStandsAndGoesHome()

@@ -132,11 +132,15 @@ public sealed class VomitReaction : SimpleReactionData
     private Template? vomitParticlesPrefab;
     private readonly Dictionary<EnemyBip, SceneObject> running = [];
 
+    /// <summary>Of those who are sick now: who may be called to a fight at other times.</summary>
+    private readonly HashSet<EnemyBip> fighters = [];
+
     /// <summary>Of a kind that nobody knows comes the first.</summary>
     public void SetVomitPrefab(int id) => vomitParticlesPrefab = vomitVariants.ElementAtOrDefault(id) ?? vomitVariants.FirstOrDefault();
 
     public override void OnReactionStart(EnemyBip _enemy, object[] args)
     {
+        if (_enemy._canBeAggressiveWithoutInteraction) fighters.Add(_enemy);
         _enemy._canBeAggressiveWithoutInteraction = false;
         var comesUp = vomitParticlesPrefab ?? vomitVariants.FirstOrDefault();
         vomitParticlesPrefab = null; // the next one has eaten something else
@@ -155,7 +159,7 @@ public sealed class VomitReaction : SimpleReactionData
     {
         base.OnReactionStop(_enemy, naturalEnd);
         if (running.Remove(_enemy, out var effect)) effect.Destroy();
-        _enemy._canBeAggressiveWithoutInteraction = true;
+        _enemy._canBeAggressiveWithoutInteraction = fighters.Remove(_enemy);
     }
 }
 

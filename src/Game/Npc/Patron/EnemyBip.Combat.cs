@@ -39,6 +39,12 @@ public partial class EnemyBip
             return;
         }
         if (reactionSystem.IsReacting) return;
+        if (role == EnemyRole.Extra)
+        {
+            WakeUp();
+            StartRunAway(); // whatever was done to him: he fights nobody
+            return;
+        }
         TargetClosestPlayer();
         if (targetArea == ColliderArea.none) targetArea = ColliderArea.farArea;
         SetState(EnemyState.Combat, false);
