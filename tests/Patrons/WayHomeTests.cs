@@ -107,4 +107,28 @@ public sealed class WayHomeTests
         night.Run(0.2);
         return night;
     }
+
+    /// <summary>Bees, a dustbin over his head, a pellet in his ear: none of them floors anybody who has more left.</summary>
+    [Theory, InlineData("stung", false), InlineData("stung", true), InlineData("under a can", true), InlineData("shot", true)]
+    public void WhateverTakesHisLastSendsHimHome(string how, bool isFighting)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        night.Manager.StartCombat();
+        var he = night.Manager.getEnemyWithID(0)!;
+        if (isFighting) night.Manager.MakeEnemyAggressive(he);
+        night.Run(1);
+        he.setLife(10, false);
+        var head = he.getBodyByName("head")!;
+        if (how == "stung") he.PlayReaction(new SimpleReactionData { name = how, AnimationName = "LoopBlind", AnimationDuration = 3, damage = 15 });
+        else if (how == "shot") new Blow(head, head.Object.Position, default, 12) { Answer = BlowAnswer.Nothing }.Land();
+        else
+        {
+            var can = Content.Gadgets.TrashCan.Make(head.Object.Position + Vector3.UnitY, Quaternion.Identity);
+            night.Run(0.02);
+            he.PlayReaction(can.Get<TrashCan>()!.reaction, can.Get<objectController>()!);
+        }
+        night.RunUntil(() => he.IsCrawlingAway, within: 14);
+        Assert.Equal((1, 1), (night.Manager.defeatedEnemies, ScoreManager.GameKOs));
+    }
 }

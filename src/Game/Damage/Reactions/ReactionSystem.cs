@@ -106,6 +106,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
         {
             _enemy.setLife(-data.damage, true);
             if (data.damage == 100) _enemy.SetState(EnemyState.GoingToBarExit, false);
+            if (_enemy.isDead) _enemy.WakeUp(); // half asleep he would stay on his feet
         }
         if (_enemy.currentAnimation != _previousAnimation && _enemy.currentAnimation != "")
             (_previousAnimation, _previousAction) = (_enemy.currentAnimation, _enemy.getCurrentStateID());

@@ -57,6 +57,8 @@ public partial class EnemyBip
         if (EndStandUp()) return;
         if (isDead)
         {
+            // bees or a dustbin have taken his last: no blow has floored him
+            if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming && (isFallDown || !isHurting)) GoDown();
             isDefense = ThreateningIsPlaying = false;
             deadTimerCount += Time.Delta;
             if (deadTimerCount > 20) SetDead();
