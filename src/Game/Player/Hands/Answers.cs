@@ -57,7 +57,7 @@ public static class Answers
         if (body.Has<HandGestureUtility>()) return; // one thing after the other
         if (body.Get<Fingers>() is not { } fingers) return;
         fingers.Enabled = true;
-        patron.After(seconds + Loosens, () =>
+        fingers.After(seconds + Loosens, () => // he himself may be half asleep
         {
             if (fingers.Exists() && !body.Has<HandGestureUtility>()) fingers.Enabled = false;
         });

@@ -72,7 +72,7 @@ public sealed class Signs : Component
     {
         EnemyBip? meant = null;
         float best = Aside;
-        foreach (var patron in night.currentAliveEnemies)
+        foreach (var patron in night.currentSceneEnemies)
         {
             if (!patron.Exists() || patron is { isFallDown: true } or { isDead: true } || patron.headTransform is not { } face) continue;
             var way = face.Position - eyes.Position;
@@ -86,7 +86,7 @@ public sealed class Signs : Component
     private void HoldOff()
     {
         if (GameManager.instance.OrNull() is not { } night || player.playerHeadController.OrNull()?.Object is not { } head) return;
-        foreach (var patron in night.currentAliveEnemies)
+        foreach (var patron in night.currentSceneEnemies)
         {
             if (!patron.Exists() || patron is not { State: EnemyState.Hangingout, isWalkToAim: true, isNetworked: false }
                 || patron.agent.OrNull() is not { IsStopped: false } legs) continue;
