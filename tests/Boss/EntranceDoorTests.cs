@@ -26,7 +26,7 @@ public sealed class EntranceDoorTests
         night.RunUntil(() => night.State == GameState.BossAnticipation, within: 40);
         Assert.False(IsShut, "it shuts on those who want to leave");
         night.RunUntil(static () => IsShut, within: 40);
-        Assert.All(night.Manager.currentAliveEnemies, static patron => Assert.Equal(Scenes.Find<BossWarning>()!.Witness, patron));
+        Assert.All(night.Manager.currentSceneEnemies, static patron => Assert.Equal(Scenes.Find<BossWarning>()!.Witness, patron));
 
         night.Run(1);
         Input.Press(Key.W);

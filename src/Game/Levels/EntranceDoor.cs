@@ -77,7 +77,7 @@ public sealed class EntranceDoor : Component
     {
         while (GameManager.instance.OrNull() is { } night)
         {
-            SetDoorState(night.currentAliveEnemies.TrueForAll(StaysToWarn) && night.players.TrueForAll(IsInside));
+            SetDoorState(night.currentSceneEnemies.TrueForAll(StaysToWarn) && night.players.TrueForAll(IsInside));
             yield return Wait.Seconds(Look);
         }
     }

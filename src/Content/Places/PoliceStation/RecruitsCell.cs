@@ -34,7 +34,7 @@ internal static class RecruitsCell
     /// <summary>Whoever only came to complain has heard enough.</summary>
     private static void Flee(BossWarning warning)
     {
-        EnemyBip[] bystanders = [.. GameManager.instance!.currentAliveEnemies.Where(static patron => patron is { isNetworked: false, isDead: false })];
+        EnemyBip[] bystanders = [.. GameManager.instance!.currentSceneEnemies.Where(static patron => patron is { isNetworked: false, isDead: false })];
         var stays = warning.Begin(bystanders);
         foreach (var bystander in bystanders)
         {
