@@ -23,7 +23,7 @@ public static class Agents
         var walker = body.animator!.Object;
         var (voice, lip) = (new AudioSource { Group = AudioGroup.Voice, SpatialBlend = 1, MinDistance = 4, MaxDistance = 80 }, new LipSync());
         body.animator.Bone("head").Add(new SceneObject("Voice", voice, lip));
-        body.emotionSystem = walker.Add(new EmotionSystem { expression = new Expression { lip = lip } });
+        body.emotionSystem = walker.Add(new EmotionSystem { expression = new Expression { lip = lip, dialogs = Lines.Of(person, wasSent: false) } });
         BodySounds.AddSteps(body.animator, 1);
         walker.Add(new SceneObject("NearArea", new AIActivatorArea { owner = body },
             new SphereCollider { Radius = 8, IsTrigger = true, LooksEvery = 3, Center = new(0, 2.5f, 0) }, new RigidBody { IsKinematic = true })
