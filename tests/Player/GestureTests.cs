@@ -76,6 +76,26 @@ public sealed class GestureTests
         }
     }
 
+    /// <summary>Nobody is to be beaten there, and it is where one tries it first.</summary>
+    [Fact]
+    public void SomebodyInTheStreetAnswersToo()
+    {
+        using var night = Night.In(GameScene.MainMenu);
+        night.Run(3);
+        var passerby = Sparring.Face(night.Manager.currentSceneEnemies[0], 4, fights: false);
+        night.Run(0.5);
+        night.LookAt(passerby.headTransform!.Position);
+        Input.Press(Key.T);
+        for (int i = 0; i < 8; i++)
+        {
+            Input.MoveMouse(0, -10);
+            night.World.RunFrames();
+        }
+        night.Run(1);
+        var hands = passerby.animator!.Object.Get<HandGestureController>()!;
+        Assert.Contains(HandGestures.ThumbsUp, new[] { hands.currentLeft, hands.currentRight });
+    }
+
     [Fact]
     public void WithSpaceAndItsKeyTheHeadStrikes()
     {
