@@ -112,6 +112,7 @@ public sealed class GestureTests
         night.Run(0.6);
         Input.Release(Key.Space);
         Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Buttz);
+        Assert.DoesNotContain(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Salutz); // his fists only make way
         Assert.True(patron.life < patron.maxLife);
     }
 }

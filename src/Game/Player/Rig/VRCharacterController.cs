@@ -136,13 +136,19 @@ public sealed class VRCharacterController : Component
     // A fist turned on its back says what everybody understands.
 
     private const float Upright = 0.8660254f; // 30 degrees
+    private const float Meant = 0.3f;         // seconds: a blow or a head-butt turns the fists in passing, too
+
+    private readonly float[] turnedFor = new float[2];
 
     /// <param name="backOfHand">Where the back of the hand points.</param>
     private void UpdateHandGesture(PlayerBip body, PlayerHand hand, Vector3 backOfHand)
     {
         var grabber = hand == PlayerHand.LeftHand ? body.leftTEntityGrabber : body.rightEntityGrabber;
-        if (characterIK.OrNull() is not { Enabled: true } || backOfHand.Y <= Upright || grabber.OrNull()?.IsAttached() != false) return;
-        if (body.GetHandGesture(hand) != HandGestures.Fist) return;
+        bool isTurned = characterIK.OrNull() is { Enabled: true } && backOfHand.Y > Upright && grabber.OrNull()?.IsAttached() == false
+            && body.GetHandGesture(hand) == HandGestures.Fist;
+        ref float seconds = ref turnedFor[hand == PlayerHand.LeftHand ? 0 : 1];
+        seconds = isTurned ? seconds + Time.Delta : 0;
+        if (seconds < Meant) return;
         body.SetHandGesture(hand, HandGestures.Finger, false);
         DiscoveryManager.DiscoveryFound(DiscoveryID.Salutz);
     }
