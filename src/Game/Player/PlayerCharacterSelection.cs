@@ -29,6 +29,7 @@ public sealed class PlayerCharacterSelection : Component
             var start = GameGlobeData.getPlayerInitialPosition(GameGlobeData.multiplayerID);
             Possess(level, rig, AddPuppetPlayer(characters[GameGlobeData.currentPlayerCharacterID], start.Position, start.Rotation));
             rig.ResetLimberTimer();
+            if (GameGlobeData.isNetwork) AnalyticsManager.Instance.OrNull()?.SendMeetingEvent();
         }
         level.LoadAllActionData();
     }

@@ -74,6 +74,7 @@ public static partial class GameGlobeData
     public static int multiplayerID;
     public static ulong playerID;
     public static string playerName = "Virtual";
+    public static string playerType = "PC";
     public static string RoomPrefix = "DOCFQR";
     public static string RoomInvitePrefix = "DOCIQR";
 

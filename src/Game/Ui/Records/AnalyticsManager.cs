@@ -66,6 +66,15 @@ public sealed class AnalyticsManager : Component
         Send(PlayerEventName, "SetCustomizationItem", ((CustomizationItemsType)type).ToString(), $"{index}");
     public void SendItemEvent(ItemEventType type, IItem item) => Send(ItemEventName, GetLevelName(), type.ToString(), item.GetRealName());
     public void SendEnemyEvent(EnemyEventType type, EnemyBip enemy) => Send(EnemyEventName, GetLevelName(), type.ToString(), enemy.GetRealName());
+
+    /// <summary>His bar is open to others, or he has come into theirs.</summary>
+    public void SendMeetingEvent()
+    {
+        string who = $"playerName={GameGlobeData.playerType} {GameGlobeData.playerName}";
+        if (GameGlobeData.IsGuest) Send("ConnectedServer", who, $"serverName={GameGlobeData.currentConnectHost}");
+        else Send("StartServer", who);
+    }
+
     public void SendMinigameEvent(MinigameID minigame, MinigameAction action) => Send(MinigameEventName, minigame.ToString(), action.ToString());
 
     protected override void OnCreated()
