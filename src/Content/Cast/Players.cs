@@ -51,6 +51,7 @@ public static class Players
         player.peril = player.Object.Add(new Peril { player = player });
         player.phonePrefab = Phone.Template;
         (player.heartBeat1, player.heartBeat2) = (Sounds.SlowHeart, Sounds.FastHeart);
+        player.cameraColorOverlay = player.Object.Add(new ScreenTint { Enabled = false });
         player.costumization = player.Object.Add(new PlayerCostumization { customizables = Wear.All });
         animator.Object.Add(new GripFitter { body = player });
         player.bipedIK!.Enabled = player.lookik!.Enabled = false;

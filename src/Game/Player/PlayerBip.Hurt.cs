@@ -93,11 +93,11 @@ public partial class PlayerBip
     private void SeeRed()
     {
         float seconds = life switch { <= 20 => 2, <= 40 => 1.5f, <= 60 => 1, _ => 0.5f };
-        Tween.Value(Object, 0.1f, 1, seconds, others =>
-        {
-            if (!isFallDown) Tint(1, others);
-        });
+        seesRed?.Stop();
+        seesRed = Tween.Value(Object, 0.1f, 1, seconds, others => Tint(1, others));
     }
+
+    private Tween? seesRed;
 
     /// <summary>Slow and fast.</summary>
     public AudioClip? heartBeat1, heartBeat2;
@@ -140,11 +140,15 @@ public partial class PlayerBip
         Struck?.Invoke(AwayFrom(punchEnemy.OrNull()) * Hard);
     }
 
+    /// <summary>He sees as ever, and feels as ever.</summary>
     public void resetBloodEffect(bool resetColor)
     {
         if (!resetColor || !cameraColorOverlay.Exists()) return;
-        setLife(100, false);
+        seesRed?.Stop();
         Tint(1, 1);
+        if (life >= 100) return;
+        setLife(100, false);
+        if (!isNetworked) GameManager.instance.OrNull()?.SendPlayerResetHealth(this);
     }
 
     private void Tint(float red, float others)

@@ -51,6 +51,8 @@ public partial class PlayerBip
         endFallDownTimer = 0;
         flies = FreeWay(AwayFrom(punchEnemy.OrNull()));
         if (punchEnemy.Exists()) Run(FallFrom(punchEnemy));
+        seesRed?.Stop();
+        Tint(1, 1);
         if (isNetworked || !punchEnemy.Exists()) return;
 
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.PlayerHit, GetRootPosition());

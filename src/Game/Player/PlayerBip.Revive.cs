@@ -89,12 +89,7 @@ public partial class PlayerBip
         var helper = dragControllers.Find(static hand => hand.Exists() && hand.OwnerPlayer.Exists())?.OwnerPlayer;
         endAllDrags();
         OnPlayerRevive?.Invoke();
-        if (!isNetworked)
-        {
-            setLife(100, false);
-            GameManager.instance.OrNull()?.SendPlayerResetHealth(this);
-            AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerRevive);
-        }
+        if (!isNetworked) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerRevive);
         timesPickedUpAfterFall++;
         skin.OrNull()?.SetEyesShut(false);
         standUpFootAllowance = 1;
