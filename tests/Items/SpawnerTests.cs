@@ -19,9 +19,33 @@ public sealed class SpawnerTests
         Assert.DoesNotContain(Scenes.FindAll<objectController>(), t => Vector3.Distance(t.Object.Position, place) < 0.1f);
 
         night.LookAt(new(0, 5, -60));
-        night.Run(3);
+        night.Run(10); // no more than a glance elsewhere
+        Assert.DoesNotContain(Scenes.FindAll<objectController>(), t => Vector3.Distance(t.Object.Position, place) < 0.1f);
+        night.Run(15);
         Assert.Contains(Scenes.FindAll<objectController>(), t => Vector3.Distance(t.Object.Position, place) < 0.1f && t.kind.HasFlag(ThingKind.Bottle));
         Assert.Equal(0, night.World.Errors);
+    }
+
+    /// <summary>What stood on it lies on the floor then, and must neither keep it away nor come back before it.</summary>
+    [Fact]
+    public void ABrokenTableComesBackWithWhatStoodOnIt()
+    {
+        using var night = Night.In(GameScene.SaloonBar);
+        night.Run(6);
+        var table = Scenes.FindAll<LooseGame>().ConvertAll(static t => t.Object).MaxBy(static t => t.Position.X)!;
+        var place = table.Position;
+        int stood = OnIt();
+        table.Get<objectController>()!.ExplodeActivate(null);
+        night.Run(1);
+        CameraRigs.SetCameraTfm(new(-8, 0, 0), Quaternion.Identity);
+        night.LookAt(new(-60, 5, 0));
+        night.SendEverybodyHome();
+        night.Run(70);
+        Assert.InRange(Scenes.FindAll<LooseGame>().Min(t => Vector3.Distance(t.Object.Position, place)), 0, 0.4f);
+        Assert.InRange(OnIt(), stood / 2 + 1, stood); // potions don't come back
+
+        int OnIt() => Scenes.FindAll<objectController>().Count(t =>
+            t.Object.Position.Y > place.Y + 2 && Vector3.Distance(t.Object.Position with { Y = place.Y }, place) < 1.4f);
     }
 
     /// <summary>From near by one sees the end of a cue, and not where it stands.</summary>

@@ -30,6 +30,8 @@ public partial class objectController
     private int currentShield = 1;
     private bool _initialBreakableValue, alreadyExploded;
 
+    public bool IsBroken => alreadyExploded;
+
     public virtual bool CanExplode() => true;
 
     /// <summary>Damage of any kind that has no record of its own breaks it.</summary>

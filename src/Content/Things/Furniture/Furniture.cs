@@ -143,7 +143,11 @@ public static class Furniture
 
     private static SceneObject Restock(Template kind, SceneObject first, bool hangs = false)
     {
-        var spawner = new ObjectSpawner { spawnPrefabs = [new(kind)], respawn = true, respawnOnlyInFreeSpace = true, staticSpawner = hangs || kind == PoolCue };
+        const float Missed = 25; // seconds: as long as its pieces lie about
+        var spawner = new ObjectSpawner
+        {
+            spawnPrefabs = [new(kind)], respawn = true, respawnOnlyInFreeSpace = true, missedFor = Missed, staticSpawner = hangs || kind == PoolCue,
+        };
         spawner.SetSpawnedObject(first);
         return new SceneObject("spawner", spawner) { LocalPosition = first.Position, LocalRotation = first.Rotation };
     }

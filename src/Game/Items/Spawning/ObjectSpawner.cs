@@ -14,6 +14,8 @@ public sealed class ObjectSpawner : Component
     /// <summary>Seconds of a level in which nothing is replaced: everything still falls into place.</summary>
     private const float Settling = 5;
 
+    private const float Tall = 1.5f; // units: furniture, and not what stands on it
+
     /// <summary>One is picked each time, or they come in order.</summary>
     public List<SpawnPrefab> spawnPrefabs = [];
     public bool dontDoRandomSpawn;
@@ -44,11 +46,14 @@ public sealed class ObjectSpawner : Component
     /// <summary>Seconds from one to the next, or from the grab until it counts as taken away.</summary>
     public float spawnDelay = 1;
 
+    /// <summary>Seconds for which the place of what was taken or broken stays empty, however often one looks away.</summary>
+    public float missedFor;
+
     public bool respawnOutOfSight = true;
 
     /// <summary>
     /// Nothing may stand where it is to appear: within a radius, or, where none is given, in the room that the first one took. What
-    /// that one stood on must be there, too.
+    /// that one stood on must be there, too; whoever sits at it, and what has always stood close beside it, may stay.
     /// </summary>
     public bool respawnOnlyInFreeSpace;
     public SceneObject? respawnCheckPoint;
@@ -148,10 +153,11 @@ public sealed class ObjectSpawner : Component
         if (respawn && !isGroup && respawnOn == RespawnOn.Grab && refilling is not { IsDone: false } && Object.IsActive) refilling = Run(Refill(spawnDelay));
     }
 
-    private void Gone()
+    private void Gone(bool wasBroken)
     {
         _spawnedObject = null;
-        if (respawn && !isGroup && (respawnOn == RespawnOn.Destroy || !wasTaken) && this.Exists() && Object.IsActive) refilling = Run(Refill(0));
+        if (!respawn || isGroup || (respawnOn == RespawnOn.Grab && wasTaken) || !this.Exists() || !Object.IsActive) return;
+        refilling = Run(Refill(wasTaken || wasBroken ? missedFor : 0));
     }
 
     private IEnumerator<Wait> Refill(float after)
@@ -159,20 +165,55 @@ public sealed class ObjectSpawner : Component
         yield return Wait.Seconds(after);
         yield return Wait.Until(() => Time.SinceSceneLoad > Math.Max(Settling, lastSpawn + spawnDelay) && !GameGlobeData.isLoading);
         if (respawnOn == RespawnOn.Destroy)
+        {
             while (IsWatched || (respawnOnlyInFreeSpace && !IsFree())) yield return Wait.Seconds(0.1f);
+            if (respawnOnlyInFreeSpace && respawnRadius == 0) Sweep();
+        }
         TrySpawnObject();
     }
 
     private bool IsFree()
     {
+        FindWhatIsThere();
+        return near.TrueForAll(other => Belongs(other) || Litter(other) is not null) && (!stood || HasGround());
+    }
+
+    private void FindWhatIsThere()
+    {
         near.Clear();
         var center = respawnCheckPoint.OrNull() ?? Object;
         if (respawnRadius > 0) Physics.OverlapSphere(center.Position, respawnRadius, near, respawnLayerMask);
         else Physics.OverlapBox(room.Center, Vector3.Max(room.Size * 0.45f, new(0.01f)), Quaternion.Identity, near, respawnLayerMask);
-        return near.Count == 0 && (!stood || HasGround());
     }
 
-    private bool HasGround() => Physics.Ray(room.Center with { Y = room.Min.Y - 0.01f }, -Vector3.UnitY, 0.3f, out _);
+    /// <summary>Its room is a box, and a round table has none of the corners.</summary>
+    private bool Belongs(Collider other)
+    {
+        const float Beside = 0.5f; // units
+        if (other.Object.Get<CWRigidBody>()?.ownerBipedal is EnemyBip { seating: { IsSitting: true } }) return true;
+        return respawnRadius == 0 && other.Object.GetAbove<Brought>() is { IsAtHome: true, by: { } neighbour }
+            && neighbour.room.Overlaps(new(room.Min - new Vector3(Beside), room.Max + new Vector3(Beside)));
+    }
+
+    /// <summary>It has fallen off a table that broke, which must not come back on top of it. It has a place of its own.</summary>
+    private Brought? Litter(Collider other) =>
+        room.Size.Y > Tall && other.Object.GetAbove<Brought>() is { IsAtHome: false, by: { respawn: true, room.Size.Y: < Tall } } thing
+        && thing.Get<GrabbableEntity>() is not { IsGrabbed: true } ? thing : null;
+
+    private void Sweep()
+    {
+        FindWhatIsThere();
+        foreach (var thing in near.Select(Litter).OfType<Brought>().Distinct()) thing.Object.Destroy();
+    }
+
+    /// <summary>A ray from its foot would begin inside what it stands on.</summary>
+    private bool HasGround()
+    {
+        const float Thin = 0.02f, Deep = 0.15f; // units
+        near.Clear();
+        Physics.OverlapBox(room.Center with { Y = room.Min.Y - Thin - Deep }, new(Thin, Deep, Thin), Quaternion.Identity, near);
+        return near.Count > 0;
+    }
 
     private bool IsWatched => respawnOutOfSight && (Sight.IsSeen(Object.Position) || (sight != default && Sight.IsSeen(sight)));
 
@@ -203,14 +244,17 @@ public sealed class ObjectSpawner : Component
 
         protected override void OnStart()
         {
-            const float settles = 2; // seconds
+            const float Settles = 2, Falls = 1; // seconds, units: farther, and what it stood on has gone
             home = (Object.Position, Object.Up);
-            After(settles, () => home = (Object.Position, Object.Up));
+            After(Settles, () =>
+            {
+                if (Vector3.Distance(Object.Position, home.Place) < Falls) home = (Object.Position, Object.Up);
+            });
         }
 
         protected override void OnDestroyed()
         {
-            if (by.OrNull() is { } spawner && spawner._spawnedObject == Object) spawner.Gone();
+            if (by.OrNull() is { } spawner && spawner._spawnedObject == Object) spawner.Gone(Get<objectController>() is { IsBroken: true });
         }
     }
 }

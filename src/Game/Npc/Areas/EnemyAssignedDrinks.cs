@@ -13,7 +13,7 @@ public sealed record AssignedDrinks(Template BeerPrefeb, SceneObject SpawnPositi
 /// </summary>
 public sealed class EnemyAssignedDrinks : Component
 {
-    private const float Takes = 0.15f; // room for a glass
+    private const float Takes = 0.15f, Tall = 1; // room for a glass, and for a bottle
 
     public static EnemyAssignedDrinks? instance;
 
@@ -38,7 +38,8 @@ public sealed class EnemyAssignedDrinks : Component
     {
         if (slot is null || GameGlobeData.IsGuest) return false;
         if (isForce) return true;
-        return !Sight.IsSeen(slot.SpawnPosition.Position)
+        var foot = slot.SpawnPosition.Position;
+        return !Sight.IsSeen(foot) && !Sight.IsSeen(new Bounds(foot - new Vector3(Takes, 0, Takes), foot + new Vector3(Takes, Tall, Takes)))
             && PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(slot.UnlockCondition) != false;
     }
 

@@ -38,7 +38,11 @@ public sealed class Seating : Component
     {
         if (!enemy.isInSpot()) return stands;
         if (seat.Exists()) return sits;
-        if (FindSeat(enemy.OriginalPosition) is not { } free) return stands;
+        if (FindSeat(enemy.OriginalPosition) is not { } free)
+        {
+            if (enemy is { characterIsReady: true, isNetworked: false }) Walker.Get<Extra>()?.HaveEnough(); // and a new chair finds its place free
+            return stands;
+        }
         var place = Home;
         Take(free, place);
         if (!enemy.characterIsReady)
