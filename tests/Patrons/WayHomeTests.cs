@@ -131,4 +131,26 @@ public sealed class WayHomeTests
         night.RunUntil(() => he.IsCrawlingAway, within: 14);
         Assert.Equal((1, 1), (night.Manager.defeatedEnemies, ScoreManager.GameKOs));
     }
+
+    /// <summary>Something with eight legs sits on him. He lay there, and doesn't shoot up like a jack.</summary>
+    [Fact]
+    public void WhoeverIsFrightenedOnTheFloorGetsUpBeforeHeRuns()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var he = night.Manager.getEnemyWithID(1)!;
+        he.WakeUp();
+        he.FallDown();
+        night.Run(1);
+        he.StartRunAway();
+        bool rose = false;
+        night.RunUntil(() =>
+        {
+            rose |= he.animator!.State.EndsWith("GetUp", StringComparison.Ordinal);
+            return !he.isFallDown;
+        }, within: 12);
+        Assert.True(rose, $"he runs at once: {he.animator!.State}");
+        night.RunUntil(() => !he.Exists(), within: 30);
+        Assert.Equal(1, night.Manager.defeatedEnemies);
+    }
 }

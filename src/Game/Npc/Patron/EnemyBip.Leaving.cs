@@ -78,7 +78,7 @@ public partial class EnemyBip
         StopLooking();
         Manager.FightArea.updateEnemyZoneID();
         femaleRunningAway = true;
-        RunToExit();
+        if (!isFallDown && !isDragging) RunToExit(); // else as soon as he is up
     }
 
     /// <summary>Beaten without a blow: he runs.</summary>
