@@ -149,7 +149,7 @@ public sealed class Captions : Component
     {
         LipSync? next = null;
         float nearest = Farthest;
-        foreach (var patron in night.currentAliveEnemies) Consider(patron.OrNull()?.emotionSystem?.expression?.lip);
+        foreach (var patron in night.currentSceneEnemies) Consider(patron.OrNull()?.emotionSystem?.expression?.lip);
         foreach (var body in Bipedal.Known) if (body is AIBip { AIagent.actionController.soundsController: { } voice }) Consider(voice.Lip);
         return next;
 
