@@ -74,6 +74,23 @@ public class ExtraTests
         Assert.DoesNotContain(guests, static guest => guest._canBeAggressiveWithoutInteraction);
     }
 
+    [Fact]
+    public void WhoeverIsTeasedInHisBoothLooksUpAndStaysThere()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var guest = Extras(night).First(static extra => extra.Hangingout == "SitDrink");
+        guest.WakeUp();
+        var fist = guest.headTransform!.Position + Vector3.UnitY;
+        for (int i = 0; i < 14; i++)
+        {
+            Patience.Try(night.Manager.playerBip!, fist, isArmed: false);
+            night.Run(0.4);
+            Assert.Equal((EnemyState.Hangingout, "SitDrink"), (guest.State, guest.animator!.State));
+        }
+        Assert.True(guest.patience.IsUneasy);
+    }
+
     /// <summary>He came as near as he could, and sat down on nothing.</summary>
     [Fact]
     public void WhoeverIsPushedOutOfHisBoothStandsAndGoesHome()

@@ -15,7 +15,7 @@ public sealed class ArrivalHush : Component
         if (isOver || state != GameState.Fighting || !this.Exists() || GameManager.instance.OrNull() is not { playerBip: { } stranger } night) return;
         isOver = true;
         radio.OrNull()?.radioMusicSource.OrNull()?.Hold();
-        foreach (var patron in night.currentAliveEnemies) if (patron.Exists()) patron.company.Stare(stranger.headPoint.OrNull()?.Object);
+        foreach (var patron in night.currentSceneEnemies) if (patron.Exists()) patron.company.Stare(stranger.headPoint.OrNull()?.Object);
         After(seconds, () => radio.OrNull()?.radioMusicSource.OrNull()?.Resume());
     }
 }

@@ -39,7 +39,7 @@ public sealed class Patience(EnemyBip whose)
     public static void Try(PlayerBip boxer, Vector3 fist, bool isArmed)
     {
         if (GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night || IsAtPlay(fist)) return;
-        foreach (var patron in night.currentAliveEnemies.ToArray())
+        foreach (var patron in night.currentSceneEnemies.ToArray())
             if (patron.Exists() && patron.headTransform is { } head && Vector3.Distance(head.Position, fist) < Seen)
                 for (int i = 0; i < (isArmed ? 2 : 1); i++)
                     patron.patience.Notice(boxer, Vector3.Distance(head.Position, fist) < (isArmed ? BesideAClub : Beside), night);
@@ -163,10 +163,11 @@ public sealed class Patience(EnemyBip whose)
         if (whose.emotionSystem.OrNull() is { } face && face.expression.Lines(kind).Length > 0) face.startDialog(kind, 0.2f, -1, true);
     }
 
-    /// <summary>A step back, if he stands.</summary>
+    /// <summary>A step back, if he stands. Out of a booth there is none.</summary>
     public void GiveWay(PlayerBip boxer)
     {
-        if (whose is { isNetworked: false, Object.IsActive: true } && whose.seating is not { IsSitting: true }) whose.Run(StepBackFrom(boxer));
+        bool sits = whose.seating.OrNull()?.IsSitting ?? whose.Hangingout.StartsWith("Sit", StringComparison.Ordinal);
+        if (!sits && whose is { isNetworked: false, Object.IsActive: true }) whose.Run(StepBackFrom(boxer));
     }
 
     private IEnumerator<Wait> StepBackFrom(PlayerBip boxer)
