@@ -144,11 +144,13 @@ public sealed class VRCharacterController : Component
     private void UpdateHandGesture(PlayerBip body, PlayerHand hand, Vector3 backOfHand)
     {
         var grabber = hand == PlayerHand.LeftHand ? body.leftTEntityGrabber : body.rightEntityGrabber;
-        bool isTurned = characterIK.OrNull() is { Enabled: true } && backOfHand.Y > Upright && grabber.OrNull()?.IsAttached() == false
-            && body.GetHandGesture(hand) == HandGestures.Fist;
+        var shown = body.GetHandGesture(hand);
         ref float seconds = ref turnedFor[hand == PlayerHand.LeftHand ? 0 : 1];
-        seconds = isTurned ? seconds + Time.Delta : 0;
-        if (seconds < Meant) return;
+        bool isSaid = seconds >= Meant && shown == HandGestures.Finger;
+        bool isTurned = backOfHand.Y > Upright && characterIK.OrNull() is { Enabled: true } && grabber.OrNull()?.IsAttached() == false;
+        if (isSaid && !isTurned) body.SetHandGesture(hand, HandGestures.Fist, false);
+        seconds = isTurned && (isSaid || shown == HandGestures.Fist) ? seconds + Time.Delta : 0;
+        if (seconds < Meant || isSaid) return;
         body.SetHandGesture(hand, HandGestures.Finger, false);
         DiscoveryManager.DiscoveryFound(DiscoveryID.Salutz);
     }
