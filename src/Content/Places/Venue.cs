@@ -119,13 +119,18 @@ public abstract class Venue : Place
         { LocalPosition = middle });
     }
 
-    /// <summary>Dusty light from a window to where the baked sun lies on the floor.</summary>
+    /// <summary>Dusty light from a window to where the baked sun lies on the floor. It has no edge in the pane.</summary>
     protected static SceneObject SunBeam(Vector3 from, Vector3 way, float wide, Vector4 colour)
     {
         const int Steps = 6;
-        var beam = new LineView { glows = true, startWidth = wide, endWidth = wide * 1.1f, startColour = colour, endColour = colour with { W = 0 } };
-        for (int i = 0; i <= Steps; i++) beam.Points.Add(from + way * i / Steps);
-        return new SceneObject("sunbeam", beam);
+        var nothing = colour with { W = 0 };
+        var comes = new LineView
+        {
+            glows = true, startWidth = wide, endWidth = wide, startColour = nothing, endColour = colour, Points = { from, from + way / Steps },
+        };
+        var goes = new LineView { glows = true, startWidth = wide, endWidth = wide * 1.1f, startColour = colour, endColour = nothing };
+        for (int i = 1; i <= Steps; i++) goes.Points.Add(from + way * i / Steps);
+        return new SceneObject("sunbeam", comes, goes);
     }
 
     /// <summary>Stands on every slate while there is nothing new to say: what only this place has, and where everybody begins, the keys.</summary>

@@ -138,8 +138,10 @@ public sealed partial class Renderer
         cutPanel.Set("uWindow", Vector2.One / window);
         cutPanel.Set("uRange", new Vector2(camera.near, camera.far));
         cutPanel.Set("uSlack", new Vector2(0.01f, 0.03f));
+        cutPanel.Set("uFaint", camera.faintness);
         panels.Draw(textures, PanelLayer.Scene, cutPanel);
         cutPanel.Set("uSlack", new Vector2(0, 0.004f));
+        cutPanel.Set("uFaint", 0f); // sheets are for reading
         panels.Draw(textures, PanelLayer.Screen, cutPanel);
         DrawTopPanels(tint);
     }

@@ -91,6 +91,7 @@ internal sealed class PanelShader(params string[] defines) : IDisposable
 
     public void Use(bool isText) => (isText ? letters : areas).Use();
 
+    public void Set(string name, float value) => SetBoth(shader => shader.Set(name, value));
     public void Set(string name, Vector2 value) => SetBoth(shader => shader.Set(name, value));
     public void Set(string name, Vector4 value) => SetBoth(shader => shader.Set(name, value));
 

@@ -3,7 +3,7 @@ uniform sampler2D uPicture;
 uniform sampler2D uNearBloom;
 uniform sampler2D uFarBloom;
 uniform vec4 uTint;          // what it leaves of each colour
-uniform float uFaint;        // first colours drain a little, then red edges close in
+uniform float uFaint;
 #ifdef DOUBLE
 uniform vec4 uDouble;        // where a second picture lies beside the first, and in z how plain it is
 #endif
@@ -17,8 +17,5 @@ void main()
 #endif
     vec3 bloom = texture(uNearBloom, vUv).rgb * 0.45 + texture(uFarBloom, vUv).rgb * 0.6;
     colour = 1.0 - (1.0 - colour) * (1.0 - min(bloom, 1.0));
-    float edge = min(1.0, 1.5 * uFaint * uFaint) * smoothstep(0.25, 0.7, length(vUv - 0.5));
-    colour = mix(colour, vec3(dot(colour, vec3(0.3, 0.59, 0.11))), min(uFaint, 0.4) * 0.75);
-    colour = mix(colour, vec3(0.5, 0.01, 0.01) + 0.4 * colour * vec3(1.0, 0.1, 0.1), edge);
-    oColour = vec4(colour * uTint.rgb * corners(vUv), 1.0);
+    oColour = vec4(faint(colour, vUv, uFaint) * uTint.rgb * corners(vUv), 1.0);
 }

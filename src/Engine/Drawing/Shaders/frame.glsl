@@ -46,6 +46,14 @@ float ahead(float depth, vec2 range) { return range.x * range.y / (range.y - dep
 // The picture darkens a little towards its corners.
 float corners(vec2 uv) { return 1.0 - 0.55 * dot(uv - 0.5, uv - 0.5); }
 
+// To whoever faints: first colours drain a little, then red edges close in.
+vec3 faint(vec3 colour, vec2 uv, float howMuch)
+{
+    float edge = min(1.0, 1.5 * howMuch * howMuch) * smoothstep(0.25, 0.7, length(uv - 0.5));
+    colour = mix(colour, vec3(dot(colour, vec3(0.3, 0.59, 0.11))), min(howMuch, 0.4) * 0.75);
+    return mix(colour, vec3(0.5, 0.01, 0.01) + 0.4 * colour * vec3(1.0, 0.1, 0.1), edge);
+}
+
 // How much of a bright spot spills over into its surroundings; kept in the picture's alpha for the bloom.
 float overflow(vec3 light)
 {

@@ -12,6 +12,7 @@ uniform vec4 uTint;
 uniform sampler2D uDepth; // of the scene, which may have fewer pixels than the window
 uniform vec2 uWindow;     // 1 / its size
 uniform vec2 uRange;      // nearest and farthest that the camera sees
+uniform float uFaint;
 uniform vec2 uSlack;      // what stands no farther before it doesn't hide it: a share of the distance, and units
 #endif
 
@@ -69,7 +70,8 @@ void main()
     }
 #endif
 #ifdef CUT
-    colour.rgb *= corners(gl_FragCoord.xy * uWindow);
+    vec2 at = gl_FragCoord.xy * uWindow;
+    colour.rgb = faint(colour.rgb, at, uFaint) * corners(at);
 #endif
     oColour = vec4(colour.rgb * uTint.rgb * colour.a, colour.a);
 }
