@@ -23,6 +23,9 @@ public sealed class NewMoves : Component
     protected override void OnLateFrame()
     {
         if (note is null) return;
+        bool waits = PlayerBip.Local is { isPhoneVisible: true }; // nobody writes over his phone
+        note.Panel.SetActive(!waits);
+        if (waits) since += Time.RealDelta;
         float age = Time.RealNow - since;
         note.Panel.LocalScale = new(0.6f + 0.4f * Eases.OutCirc(Math.Min(1, age / Pop)));
         if (age < Seconds + (deeds == "" ? 0 : More) && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }) return; // the board says it, too
