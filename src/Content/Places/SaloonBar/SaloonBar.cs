@@ -25,10 +25,10 @@ public sealed class SaloonBar : Bar
         base.Furnish(room);
         Neighbours(room);
         foreach (var part in Furniture.Laid(Guns.Revolver, new(-1.9f, 2.3f, 8.5f), 200)) Add(part); // somebody has cheated
-        foreach (var part in Furniture.Hung(Guns.Shotgun, new(-3.4f, 5.9f, 14.7f), Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0.12f, 0))) Add(part);
+        foreach (var part in Furniture.Hung(Guns.Shotgun, new(-3.45f, 5.2f, 14.62f), Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0.03f, 0))) Add(part);
         // its lash hangs down
-        foreach (var part in Furniture.Hung(Ropes.Whip, new(-0.4f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
-        foreach (var part in Furniture.Hung(Ropes.Reins, new(1.6f, 6.3f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
+        foreach (var part in Furniture.Hung(Ropes.Whip, new(-0.06f, 5.6f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
+        foreach (var part in Furniture.Hung(Ropes.Reins, new(-0.96f, 5.6f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(6.4f, 0, -12.9f), 160)) Add(part);
         foreach (var part in Furniture.Hung(Gadgets.Mop, new(9.7f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
         foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarPatrons.Table, 20)) Add(part);

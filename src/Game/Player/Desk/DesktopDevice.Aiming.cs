@@ -270,11 +270,25 @@ public sealed partial class DesktopDevice
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : null;
         bool isNear = thing is not null;
+        ShowWhatCanBeWoken(isNear ? null : free);
         if (free is not null) thing ??= Glance.Farther(ToWorld(Head.Eye), Gaze);
         if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
         (shown, isShownNear) = (thing, isNear);
         thing?.Highlight(canBeHad: isNear);
+    }
+
+    private MechanicalBull? asleep; // under the crosshair, near enough
+
+    /// <summary>Nobody can take it, but a touch is enough.</summary>
+    private void ShowWhatCanBeWoken(PlayerHand? free)
+    {
+        const float Near = 3; // units
+        var before = asleep;
+        asleep = free is not null && !Fray.IsOn
+            && Physics.Ray(ToWorld(Head.Eye), Gaze, Near, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
+            && hit.Object.GetAbove<MechanicalBull>() is { IsBucking: false } bull ? bull : null;
+        if (asleep is not null && asleep != before) Hint?.TellItWakes(GrabKey(free!.Value), () => asleep is not null);
     }
 
     /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, somebody, or what a friend has, he is told why.</summary>

@@ -66,6 +66,13 @@ public sealed class UseHint : Component
         this.isHeld = isHeld;
     }
 
+    /// <param name="isTrue">He still looks at it, and it sleeps.</param>
+    internal void TellItWakes(string grab, Func<bool> isTrue)
+    {
+        Show(YOX_LanguageSystem.Format("ID_HINT_WAKE", "{0}: wake it", grab), Seconds);
+        isHeld = isTrue;
+    }
+
     /// <summary>The hand went out for somebody who can't be dragged about while he is on his feet.</summary>
     internal void AskToBeatHim() => Show(YOX_LanguageSystem.Format("ID_HINT_BEAT_FIRST", "Knock them out first"), Glance);
 
