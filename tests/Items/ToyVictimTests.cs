@@ -54,7 +54,8 @@ public sealed class ToyVictimTests : IDisposable
     public void AJoyBuzzerShocksThreeTimes()
     {
         night.Manager.playerBip!.CanPlayerBeHurt += static () => false;     // he won't like it
-        var shock = night.Give(Toys.JoyBuzzer).GetBelow<CreateDamageComponent>()!;
+        var buzzer = night.Give(Toys.JoyBuzzer);
+        var shock = buzzer.GetBelow<CreateDamageComponent>()!;
         night.LookAt(Head); // he shifts his weight
         night.Hold(1, Key.MouseRight);
         Assert.Equal(15, Lost);
@@ -66,6 +67,11 @@ public sealed class ToyVictimTests : IDisposable
         }
         Assert.False(shock.Exists());
         Assert.True(Lost >= 45);
+
+        night.Run(2);
+        float lost = Lost;
+        buzzer.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionTriggerEnter, new[] { gus.getBodyByName("torso")!.Object });
+        Assert.Equal(lost, Lost);
     }
 
     [Fact]

@@ -55,6 +55,14 @@ public abstract class ItemComponent : Component
         foreach (var type in deactivationEventList) baseItem.Event(type).Add(DeactivateComponent);
     }
 
+    /// <summary>From now on it is deaf to its item.</summary>
+    internal void Unbind()
+    {
+        if (baseItem is null) return;
+        foreach (var type in activationEventList) baseItem.Event(type).Remove(ActivateComponent);
+        foreach (var type in deactivationEventList) baseItem.Event(type).Remove(DeactivateComponent);
+    }
+
     protected override void OnStart()
     {
         if (activationEventList.Contains(ActivationEventType.OnStart)) ActivateComponent();

@@ -26,11 +26,12 @@ public static partial class Toys
             {
                 activationEventList = [OnCollisionTriggerEnter], delayToSameCharacter = 1.5f, damage = Written(15, Element.Electric, new(0, 25, 0)),
             };
-            var flat = new DisableComponentsComponent { activationEventList = [OnCustomActionOne], components = [shock] };
+            var (buzz, shake) = (Sound(it, Bzzt, OnCollisionTriggerEnter),
+                new VibrationComponent { activationEventList = [OnCollisionTriggerEnter], loop = false, duration = 0.4f });
+            var flat = new DisableComponentsComponent { activationEventList = [OnCustomActionOne], components = [shock, buzz, shake] };
             var shocks = new CounterComponent { activationEventList = [OnCollisionTriggerEnter], targetCount = 3, minimumTimeBetweenCounts = 1.5f };
             shocks.OnCounterReached.Add(flat.ActivateComponent);
-            return [shock, shocks, flat, new VibrationComponent { activationEventList = [OnCollisionTriggerEnter], loop = false, duration = 0.4f },
-                Sound(it, Bzzt, OnCollisionTriggerEnter)];
+            return [shock, buzz, shake, shocks, flat];
         },
     };
 }

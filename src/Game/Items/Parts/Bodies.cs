@@ -70,7 +70,11 @@ public sealed class DisableComponentsComponent : ItemComponent
     {
         base.ActivateComponent(fromNetwork);
         if (onlyForClient && !IsGuest) return;
-        foreach (var component in components) component.OrNull()?.Destroy();
+        foreach (var component in components)
+        {
+            (component as ItemComponent)?.Unbind();
+            component.OrNull()?.Destroy();
+        }
     }
 }
 
