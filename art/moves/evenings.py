@@ -5,7 +5,7 @@ from bar import (AT_COUNTER, BACK_TO_COUNTER, CROSSED, DANCING, EASY, SEATED, ar
                  laughing, leaning, leaning_back, minding_his_cards, minding_his_hair, nodding_along, on_a_chair, on_a_stool, patting_his_belly,
                  polishing, reading_the_phone,
                  scolding, side_steps, talking, thumping_his_palm, wiping)
-from clips import both, evening, looped, pulse, ramp, waves
+from clips import WHOLE, both, evening, looped, pulse, ramp, waves
 from stances import ON_BACK
 from turns import v
 
@@ -286,8 +286,8 @@ def saving_his_drink(pose, frame, phase):
 
 def urging_on(pose, frame, phase):
     """One fist shows how he would do it."""
-    s, up = waves(phase), pulse(frame, 6, 16, 92, 106)
-    strikes = max(0, math.sin(frame * .55)) ** 2 * up
+    s, up = waves(phase), pulse(frame, 4, 20, 90, 108)
+    strikes = (.5 - .5 * math.cos((frame - 18) * WHOLE / 18)) * pulse(frame, 18, 19, 89, 90)  # four of them: faster, the elbow would jump
     pose.update(r_on_torso=1, r_fist=.28 + .7 * up, r_hand=v(-.24, -.10, .90) * (1 - up)
                 + v(-.20 + .10 * strikes, -.26 - .26 * strikes, 1.34 + .06 * strikes) * up, r_elbow=(-.9, .5, -.6),
                 l_on_torso=1, l_fist=.28 + .6 * up, l_hand=v(.26, -.06, .88) * (1 - up) + v(.20, -.26, 1.30) * up, l_elbow=(.9, .5, -.6),
