@@ -95,7 +95,9 @@ public partial class Bipedal
         actingThroughPhysics = true;
         lookState = HeadLookState.none;
         standUpTimer += Time.Delta;
-        if (standUpTimer <= (isDead ? maximumStandupTime : MathF.Max(leastLyingTime, maximumHitStunTime))) return;
+        float lies = isDead ? maximumStandupTime : MathF.Max(leastLyingTime, maximumHitStunTime);
+        if (standUpTimer > lies - 1 && RollsOff(lies)) standUpTimer = lies - 0.5f; // and lies where he drops
+        if (standUpTimer <= lies) return;
         if (!isDead) standUp();
         else if (IsOnBack) startStandUp((int)BipedalActions.standup2);
         else
@@ -105,6 +107,23 @@ public partial class Bipedal
         }
         // Until a get-up begins he stays the limp body that he is.
         actingThroughPhysics = controller.currentStateID == (int)BipedalActions.fall_down;
+    }
+
+    /// <summary>On a table or a counter nobody gets up: still limp, he slips off towards the floor, instead of being pulled through the wood later.</summary>
+    private bool RollsOff(float lies)
+    {
+        const float High = 1.8f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
+        var hips = controller!.root.Object.Position;
+        if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + High
+            || !NavMesh.Nearest(hips, RoomWithin, out var floor) || hips.Y < floor.Y + High
+            || !marionette!.Muscles.Any(muscle => IsOnFurniture(muscle.Body.Object.Position))) return false;
+        var way = MathLib.Direction((floor - hips) with { Y = 0 });
+        foreach (var muscle in marionette.Muscles)
+            muscle.Body.Velocity += way * Math.Clamp(Slips - Vector3.Dot(muscle.Body.Velocity, way), 0, Gathers);
+        return true;
+
+        bool IsOnFurniture(Vector3 part) => // and not on what tumbles with him, nor in the air
+            Physics.Ray(part, -SimGlobals.upAxis, High - 0.5f, out var top, Layers.Mask(Layers.Scene)) && top.Body is null && top.Point.Y > floor.Y + 1;
     }
 
     /// <summary>His muscles keep some strength while he lies or hangs: players help whoever pulls them up, and a current shakes anybody.</summary>

@@ -29,6 +29,8 @@ public sealed class Onlooker(EnemyBip whose)
         {
             nextGlance = Time.Now + Glance;
             if (Underfoot(night) is { } lying) whose.stroll.GiveWayTo(lying, night);
+            else if (whose is { role: not EnemyRole.Bartender, seating: not { IsSitting: true } } && FallenBeside(night) is { } fallen)
+                whose.stroll.StepAsideFor(fallen, night);
             fighter = night.GameState == GameState.Fighting ? NearestFighter(night) : null;
             if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
             else if (IsWatching && Time.Now > until) GoOn();
@@ -97,14 +99,25 @@ public sealed class Onlooker(EnemyBip whose)
     /// <summary>A player who has come to lie where he stands.</summary>
     private PlayerBip? Underfoot(GameManager night)
     {
-        const float Foot = 1.5f; // units
-        var here = whose.animator!.Object.Position;
         foreach (var player in night.players)
             if (player is { isFallDown: true, HasLanded: true } && player.Exists()
-                && (IsThere(player.GetRootPosition()) || IsThere(player.getPlayerHeadPosition()))) return player;
+                && (IsAtHisFeet(player.GetRootPosition()) || IsAtHisFeet(player.getPlayerHeadPosition()))) return player;
         return null;
+    }
 
-        bool IsThere(Vector3 part) => ((part - here) with { Y = 0 }).Length() < Foot;
+    /// <summary>A patron who has come to lie there: he would get up through whoever stays.</summary>
+    private EnemyBip? FallenBeside(GameManager night)
+    {
+        foreach (var other in night.currentSceneEnemies)
+            if (other != whose && other is { isFallDown: true, headTransform: { } head } && other.Exists()
+                && (IsAtHisFeet(other.GetRootPosition()) || IsAtHisFeet(head.Position))) return other;
+        return null;
+    }
+
+    private bool IsAtHisFeet(Vector3 part)
+    {
+        const float Foot = 1.5f; // units
+        return ((part - whose.animator!.Object.Position) with { Y = 0 }).Length() < Foot;
     }
 
     private void GoOn()

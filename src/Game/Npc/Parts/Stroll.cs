@@ -43,13 +43,18 @@ public sealed class Stroll(EnemyBip whose)
     }
 
     /// <summary>He isn't meant, and doesn't stay near somebody who fights: he goes behind those who watch, with his eyes on it when he is there.</summary>
-    public void GiveWayTo(PlayerBip boxer, GameManager night)
+    public void GiveWayTo(PlayerBip boxer, GameManager night) => GoAway(boxer.getPlayerHeadPosition(), [8.5f, 7.2f, 11], night);
+
+    /// <summary>Somebody lies at his feet, and will want to get up: two steps are enough.</summary>
+    public void StepAsideFor(EnemyBip fallen, GameManager night) => GoAway(fallen.GetRootPosition(), [3.4f, 4.4f, 5.6f], night);
+
+    private void GoAway(Vector3 trouble, ReadOnlySpan<float> distances, GameManager night)
     {
         if (whose is not { characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false }
             || whose.reactionSystem.IsReacting) return;
-        Vector3 here = whose.animator!.Object.Position, fight = boxer.getPlayerHeadPosition() with { Y = here.Y };
+        Vector3 here = whose.animator!.Object.Position, fight = trouble with { Y = here.Y };
         var away = MathLib.Direction(here - fight);
-        foreach (float distance in (ReadOnlySpan<float>)[8.5f, 7.2f, 11])
+        foreach (float distance in distances)
             foreach (float aside in (ReadOnlySpan<float>)[0, 0.4f, -0.4f, 0.8f, -0.8f, 1.2f, -1.2f, 1.6f, -1.6f])
             {
                 var at = fight + Vector3.Transform(away, Yaw.Turn(aside)) * distance;
