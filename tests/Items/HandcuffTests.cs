@@ -49,6 +49,20 @@ public sealed class HandcuffTests : IDisposable
         Assert.True(patron.leftHandLock.Exists() || patron.rightHandLock.Exists());
     }
 
+    /// <summary>Else nobody would strike: the others wait for the one whose turn it is.</summary>
+    [Fact]
+    public void ABoxerWithoutAFreeHandLeavesHisTurnToOthers()
+    {
+        night.Manager.playerBip!.rightEntityGrabber!.EndGrab(); // or he wears one already
+        var boxer = Before(1, 3);
+        boxer.Offense = Styles.Boxer("BarTalk").Offense;
+        night.RunUntil(() => boxer.IsReadyToStrike, within: 8);
+        boxer.leftHandLock = cuffs.Object;
+        Assert.True(boxer.IsReadyToStrike);
+        boxer.rightHandLock = cuffs.Object;
+        Assert.False(boxer.IsReadyToStrike);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void ACuffedHandDoesntStrikeAndTheOtherOneDoes(bool isLeft)
     {

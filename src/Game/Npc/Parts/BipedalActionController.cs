@@ -11,11 +11,15 @@ public sealed class BipedalActionController(EnemyBip enemyBip)
     {
         if (!enemyBip.HasPuppetBeenSetup()) return false;
         if (!isForce && (enemyBip.isAttacking || enemyBip.targetPlayer is not { isFallDown: false } target || !target.Exists())) return false;
-        if (enemyBip.leftHandLock.Exists() && attack.body is PunchBody.leftHand or PunchBody.doubleHand) return false;
-        if (enemyBip.rightHandLock.Exists() && attack.body is PunchBody.rightHand or PunchBody.doubleHand) return false;
+        if (!IsFreeFor(attack)) return false;
         enemyBip.BeginPunch(attack);
         return true;
     }
+
+    /// <summary>No cuff holds the hand for it.</summary>
+    public bool IsFreeFor(AIAnimation attack) =>
+        !(enemyBip.leftHandLock.Exists() && attack.body is PunchBody.leftHand or PunchBody.doubleHand)
+        && !(enemyBip.rightHandLock.Exists() && attack.body is PunchBody.rightHand or PunchBody.doubleHand);
 
     /// <param name="animation">Unset, one of his own that leads there.</param>
     public void startDodge(DodgeDirection direction, string animation = "")

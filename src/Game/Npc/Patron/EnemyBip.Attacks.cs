@@ -36,7 +36,7 @@ public partial class EnemyBip
     /// <summary>Any of his blows that is meant, if he has one.</summary>
     public void StartAttack(Predicate<AIAnimation> isMeant)
     {
-        var choices = Array.FindAll(Offense, isMeant);
+        var choices = Array.FindAll(Offense, attack => isMeant(attack) && actions.IsFreeFor(attack));
         if (choices.Length == 0) return;
         var attack = Chance.Pick(choices);
         if (actions.startPunch(attack, false)) network.OrNull()?.SendStartPunch(attack.name, attack.range, attack.body);

@@ -166,7 +166,10 @@ public partial class EnemyBip
             State: EnemyState.Combat, isFallDown: false, isHurting: false, isDead: false, isDragging: false, isWalkToAim: false,
             ThreateningIsPlaying: false,
         }
-        && !reactionSystem.IsReacting && !IsDazed && distanceToTargetPlayer < 1.2f * Far;
+        && !reactionSystem.IsReacting && !IsDazed && distanceToTargetPlayer < 1.2f * Far && HasBlowLeft;
+
+    /// <summary>Cuffed by both hands a boxer can do nothing: were it his turn, nobody would strike.</summary>
+    private bool HasBlowLeft => !leftHandLock.Exists() && !rightHandLock.Exists() || Array.Exists(Offense, actions.IsFreeFor);
 
     /// <summary>Out of 1000, in this frame.</summary>
     private float Eagerness(PlayerBip target) =>
