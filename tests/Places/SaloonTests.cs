@@ -58,6 +58,8 @@ public sealed class SaloonTests : IDisposable
 
         Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp.Position}");
         Assert.Single(rope.Pins);
+        night.Run(3);
+        Assert.True(rope.Net.At.Min(static at => at.Y) > -0.5f, "it falls through the floor");
     }
 
     [Fact]

@@ -28,7 +28,11 @@ public sealed class ChandelierController : objectController, ISetOff
         if (IsSetOff || Get<RigidBody>() is not { IsKinematic: true } body) return;
         IsSetOff = enableHit = true;
         body.IsKinematic = false;
-        rope.OrNull()?.Loosen();
+        if (rope.OrNull() is { } loose)
+        {
+            loose.Loosen();
+            loose.layers |= Layers.Mask(Layers.Default, Layers.Scene); // up there it met no beams; now it comes to lie on the floor
+        }
         CountKnock();
         WasSetOff?.Invoke();
     }
