@@ -19,6 +19,23 @@ public sealed class SeatTests
     }
 
     [Fact]
+    public void WhoeverJumpsUpAndLosesHisStoolDoesntGoOnDrinkingInTheAir()
+    {
+        using var night = Night.In(GameScene.SaloonBar, seed: 1);
+        night.Run(2);
+        var dex = night.Manager.currentSceneEnemies.Single(static p => p.Object.Root.Name == "Dex");
+        var stool = Scenes.FindAll<Perch>().Single(p => p.Sitter == dex).Object;
+        Patience.Crash(stool); // as when the lamp comes down
+        night.Run(0.3);
+        stool.Destroy();
+        for (int i = 0; i < 20; i++)
+        {
+            night.Run(0.1);
+            Assert.True(dex.seating!.IsSitting || Movements.All.Find(dex.animator!.State) is not { Seat.Length: > 0 }, "he sits on nothing");
+        }
+    }
+
+    [Fact]
     public void WhoeverSitsStaysThereWhenSomebodySqueezesPast()
     {
         using var night = Night.In(GameScene.SaloonBar, seed: 1);

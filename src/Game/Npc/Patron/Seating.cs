@@ -101,10 +101,20 @@ public sealed class Seating : Component
 
     protected override void OnLateFrame()
     {
-        if (enemy.isNetworked && seat is null && ShowsIt && Time.Now > nextLook) FollowHost();
+        if (seat is null && ShowsIt)
+        {
+            if (!enemy.isNetworked) NoticeThatItIsGone();
+            else if (Time.Now > nextLook) FollowHost();
+        }
         if (seat is null) return;
         if (!ShowsIt) Leave(enemy.isNetworked ? default : Walker.Forward * -Push);
         else if (!enemy.isNetworked && seat.IsLost) Fall();
+    }
+
+    /// <summary>He jumped up for a moment, his seat went over, and now he would go on as before: on nothing.</summary>
+    private void NoticeThatItIsGone()
+    {
+        if (enemy is { characterIsReady: true, State: EnemyState.Hangingout, isHurting: false, isFallDown: false }) enemy.IdleAs(Settle());
     }
 
     /// <summary>A copy sits on the copy of the same thing.</summary>
