@@ -59,8 +59,12 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
     private const float Over = 0.14f; // units that it is pulled down over the crown below
 
     private HatHair? hair;
+    private SceneObject? seen; // on his body, in pictures from outside
 
     protected override int Room => 3;
+
+    /// <summary>What others see of it.</summary>
+    protected virtual IEnumerable<MeshView> Views => Object.GetAllBelow<MeshView>(inactive: true);
 
     /// <summary>Above its own brim.</summary>
     private float Crown => Object.GetAllBelow<MeshView>().Max(view => Object.ToLocal(view.Object.ToWorld(view.Mesh!.Bounds.Max)).Y) * Object.LocalScale.Y;
@@ -74,6 +78,36 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
     }
 
     private void Drop() => base.TakeItOff();
+
+    public override void OnPlayerWear()
+    {
+        base.OnPlayerWear();
+        if (isBeingWorn && seen is null && currentCharacter is PlayerBip { isNetworked: false } player) ShowFromOutside(player);
+    }
+
+    /// <summary>He has it above his eyes, which don't nod as his body's head does: for others a picture of it sits on that.</summary>
+    private void ShowFromOutside(PlayerBip player)
+    {
+        if (On(player, LocationEnum.Hat) is not { } crown) return;
+        seen = new SceneObject("hat from outside");
+        foreach (var view in Views)
+            if (view.Mesh is { } mesh)
+                seen.Add(new SceneObject(view.Object.Name, new MeshView(mesh) { IsShown = false })
+                {
+                    LocalPosition = Object.ToLocal(view.Object.Position), LocalRotation = Quaternion.Conjugate(Object.Rotation) * view.Object.Rotation,
+                });
+        crown.Add(seen);
+        (seen.LocalPosition, seen.LocalRotation, seen.LocalScale) = (Object.LocalPosition - wearParameters.position, Object.LocalRotation, Object.LocalScale);
+        player.HeadShown += ShowSeen;
+    }
+
+    private void ShowSeen(bool isSeen)
+    {
+        if (!seen.Exists() || !PlacePosition.Exists()) return;
+        bool isOnHisHead = PlacePosition.Has<PropLocation>(); // lying there, he has the hat itself on
+        foreach (var view in seen.GetAllBelow<MeshView>()) view.IsShown = isSeen && !isOnHisHead;
+        foreach (var view in Object.GetAllBelow<MeshView>()) view.IsShown = !isSeen || isOnHisHead;
+    }
 
     protected override void AttachToWearPoint(SceneObject? point)
     {
@@ -94,6 +128,10 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
     {
         hair?.Release();
         hair = null;
+        if (currentCharacter is PlayerBip player) player.HeadShown -= ShowSeen;
+        foreach (var view in Object.GetAllBelow<MeshView>()) view.IsShown = true;
+        seen.OrNull()?.Destroy();
+        seen = null;
         base.Forget();
     }
 }

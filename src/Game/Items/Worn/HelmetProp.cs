@@ -15,10 +15,10 @@ public sealed class HelmetProp : HatProp
     public AudioClip? cracksSound;
 
     private PlayerBip? protectedPlayer;
-    private SceneObject? seen; // on his body, in pictures from outside
     private float ready;
 
     protected override float CoolDown => cooldownToWearAgain;
+    protected override IEnumerable<MeshView> Views => base.Views.Where(view => view.Object != cracks);
 
     protected override void OnCreated()
     {
@@ -32,7 +32,6 @@ public sealed class HelmetProp : HatProp
         if (!isBeingWorn || protectedPlayer.Exists() || currentCharacter is not PlayerBip player) return;
         protectedPlayer = player;
         player.CanPlayerBeHurt += CanBeHurt;
-        if (!player.isNetworked) ShowFromOutside(player);
         player.peril.OrNull()?.TakeHeart();
     }
 
@@ -43,43 +42,16 @@ public sealed class HelmetProp : HatProp
         if (isBeingWorn) Show(fromOutside: point!.Has<PropLocation>());
     }
 
-    /// <summary>The helmet itself is before his eyes, and can't be seen there: for others its picture sits on his head.</summary>
-    private void ShowFromOutside(PlayerBip player)
-    {
-        if (PropLocation.On(player, PropLocation.LocationEnum.Hat) is not { } crown) return;
-        seen = new SceneObject("helmet from outside");
-        foreach (var view in Object.GetAllBelow<MeshView>(inactive: true))
-            if (view.Object != cracks && view.Mesh is { } mesh) seen.Add(Copy(view.Object, new MeshView(mesh) { IsShown = false }));
-        if (Object.Child("marker.wear") is { } fit) seen.Add(Copy(fit));
-        PropLocation.Hang(seen, crown, Vector3.One);
-        player.HeadShown += ShowSeen;
-
-        SceneObject Copy(SceneObject part, params Component[] parts) => new(part.Name, parts)
-        {
-            LocalPosition = Object.ToLocal(part.Position), LocalRotation = Quaternion.Conjugate(Object.Rotation) * part.Rotation,
-        };
-    }
-
-    private void ShowSeen(bool isSeen)
-    {
-        if (!seen.Exists() || !PlacePosition.Exists()) return;
-        bool isOnHisHead = PlacePosition.Has<PropLocation>(); // lying there, he has the helmet itself on
-        foreach (var view in seen.GetAllBelow<MeshView>()) view.IsShown = isSeen && !isOnHisHead;
-    }
-
     private void Show(bool fromOutside)
     {
-        foreach (var view in Object.GetAllBelow<MeshView>(inactive: true))
-            if (view.Object != cracks) view.Enabled = fromOutside;
+        foreach (var view in Views) view.Enabled = fromOutside;
     }
 
     protected override void Forget()
     {
         Show(fromOutside: true);
         if (protectedPlayer.Exists()) protectedPlayer.CanPlayerBeHurt -= CanBeHurt;
-        if (protectedPlayer.Exists()) protectedPlayer.HeadShown -= ShowSeen;
-        seen.OrNull()?.Destroy();
-        (protectedPlayer, seen) = (null, null);
+        protectedPlayer = null;
         base.Forget();
     }
 
