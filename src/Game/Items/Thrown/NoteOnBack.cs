@@ -4,7 +4,8 @@ namespace LastOrders;
 public sealed class NoteOnBack : Component
 {
     private const float Dressed = 1;                    // seconds until he stands as he will
-    private const float Behind = 0.45f, Above = 0.5f;   // units from the middle of his chest
+    private const float High = 0.5f, Half = 0.15f;      // units along his spine from where his chest begins; of the paper, and what it lies on
+    private const float Paper = 0.02f;
 
     public required EnemyBip whose;
     public required Template note;
@@ -16,8 +17,21 @@ public sealed class NoteOnBack : Component
 
     private void Stick()
     {
-        var (back, ahead) = (whose.animator!.Bone("torso"), whose.animator.Object.Forward);
-        var paper = Conduit.Spawn(note, back.Position - ahead * Behind + Vector3.UnitY * Above, Rotations.Facing(ahead));
+        var back = whose.animator!.Bone("torso");
+        var (low, high) = (Skin(High - Half), Skin(High + Half));
+        var behind = Vector3.Normalize(Vector3.Cross(high - low, back.Right));
+        var paper = Conduit.Spawn(note, (low + high) / 2 + behind * Paper, Rotations.Facing(-behind));
         paper?.Get<Clinging>()!.StickTo(back);
+    }
+
+    /// <summary>Where his back is, at a height of his chest: no two are alike.</summary>
+    private Vector3 Skin(float up)
+    {
+        var view = whose.animator!.View;
+        var rest = view.Skin.Rest[view.Skin.IndexOf("torso")];
+        float deep = 0;
+        foreach (var corner in view.Mesh!.Vertices)
+            if (Vector3.Transform(corner.Position, rest) is var at && MathF.Abs(at.X) < Half && MathF.Abs(at.Y - up) < Half) deep = MathF.Min(deep, at.Z);
+        return whose.animator.Bone("torso").ToWorld(new(0, up, deep));
     }
 }
