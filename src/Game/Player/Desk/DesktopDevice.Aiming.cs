@@ -295,13 +295,15 @@ public sealed partial class DesktopDevice
     internal void Miss(DeskHand hand)
     {
         const float Near = 5; // units: from farther away nobody tries it
-        if (shown.Exists() && !isShownNear) AskNearer(null);
+        bool isSatOn = shown.OrNull()?.Get<Perch>()?.Sitter.OrNull() is { } sitter && Vector3.Distance(sitter.GetRootPosition(), ToWorld(Head.Eye)) < Near;
+        if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(null);
         else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held)
         {
             (wanted, wantedBy, wantedUntil) = (held, hand, Time.RealNow + Offers);
             if (NameOf(held.GetCurrentEntityGrabber()!) is { } friend) Hint?.TellWhoHoldsIt(friend);
         }
-        else if (DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } }) Hint?.AskToBeatHim();
+        else if (isSatOn || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } })
+            Hint?.AskToBeatHim();
     }
 
     /// <summary>Seconds in which a friend can hand over what somebody has reached for.</summary>
