@@ -180,7 +180,7 @@ public partial class Bipedal
             landedAt = Time.Now;
             twitchesAt = landedAt + Chance.Range(0.7f, 2);
         }
-        if (Time.Now > twitchesAt) Twitch();
+        if (Time.Now > twitchesAt && !isDead) Twitch(); // who is out lies still
         string lying = IsOnBack ? "LieOnBack" : "LieOnFront";
         if (GivesIn && !animator!.IsInState(lying)) animator.CrossFadeFixed(lying, DropSeconds / 2);
         float drop = characterType == CharacterType.player ? 1 : 1.5f * LastWill; // who sank to his knees with arms like a boxer's would leap up again

@@ -19,6 +19,7 @@ public partial class EnemyBip
     {
         base.OnLateFrame();
         UpdateHands();
+        ShowWhetherHeIsOut();
         if (GameGlobeData.isGamePaused || animator is { Speed: 0 } || !GameManager.instance.Exists()) return;
         UpdateLocomotion();
         JumpOverWhatLies();

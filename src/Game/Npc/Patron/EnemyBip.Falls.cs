@@ -16,6 +16,16 @@ public partial class EnemyBip
         OnStartFallDown.Invoke();
     }
 
+    private bool isShownOut;
+
+    /// <summary>Whoever is out has his eyes shut until he crawls: others on the floor get up and go on.</summary>
+    private void ShowWhetherHeIsOut()
+    {
+        if (isShownOut == (isDead && isFallDown)) return;
+        isShownOut = !isShownOut;
+        ReactionData.SetEyesShut(this, isShownOut);
+    }
+
     /// <summary>Scenery has knocked him down.</summary>
     /// <param name="isAccident">He has nobody to blame for it.</param>
     public void ScenarioHitFallDown(HitFeedback? feedback, bool isAccident = false)
