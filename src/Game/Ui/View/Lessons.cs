@@ -114,12 +114,35 @@ public sealed class Lessons : Component
     /// <summary>A guest goes where his host goes.</summary>
     private static bool ChoosesADoor => IsInTheStreet && !GameGlobeData.IsGuest;
 
-    /// <summary>What would have helped him whom a blow has just floored; nothing, if he knows it all.</summary>
-    public static string Advice => Keys is null ? ""
-        : wasTired ? TextOf(Tired)
-        : !IsKnown(Guard) ? TextOf(Guard)
-        : wasArmed ? ""
-        : YOX_LanguageSystem.GetText("ID_TIP_WEAPON", "Better than fists: whatever you can lift.");
+    /// <summary>For whoever knows his keys and loses all the same: another one each night. Who was armed knows the first.</summary>
+    private static readonly (string Id, string English)[] Tricks =
+    [
+        ("ID_TIP_WEAPON", "Better than fists: whatever you can lift."),
+        ("ID_CELLPHONE_NOTIFICATION_32", "Hit one at a time, and keep your guard up."),
+        ("ID_CELLPHONE_NOTIFICATION_6", "A moving head is hard to hit."),
+        ("ID_CELLPHONE_NOTIFICATION_4", "Almost everything here can be thrown."),
+        ("ID_CELLPHONE_NOTIFICATION_26", "A patron can be grabbed, dragged and thrown."),
+    ];
+
+    private static int nights;
+
+    /// <summary>What would have helped him whom a blow has just floored.</summary>
+    public static string Advice => Keys is null ? "" : wasTired ? TextOf(Tired) : !IsKnown(Guard) ? TextOf(Guard) : Trick;
+
+    private static string Trick
+    {
+        get
+        {
+            int at = Math.Max(0, nights - 1) % Tricks.Length;
+            var (id, english) = Tricks[at == 0 && wasArmed ? 1 : at];
+            return YOX_LanguageSystem.GetText(id, english);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (!IsInTheStreet) nights++;
+    }
 
     /// <summary>Everything is taught anew.</summary>
     public static void Forget()
