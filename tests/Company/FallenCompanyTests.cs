@@ -86,7 +86,7 @@ public sealed class FallenCompanyTests
         Press();
         table.Run(3);
         var hips = fallen.Ask(static () => PlayerBip.Local!.GetRootPosition());
-        Assert.InRange(hips.Y - fallen.Ask(static () => GameGlobeData.planeLevel), 0, 1);
+        Assert.InRange(hips.Y - fallen.Ask(static () => GameGlobeData.planeLevel), 0, 1.5f); // he may lie there in a heap; on his feet it is 2.9
         Assert.InRange(Vector3.Distance(hips, helper.Ask(static () => Friend.GetRootPosition())), 0, 0.3f);
 
         Press();
