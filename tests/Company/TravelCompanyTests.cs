@@ -180,6 +180,37 @@ public sealed class TravelCompanyTests
         table.RunUntil(() => table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu), within: 60);
     }
 
+    /// <summary>A No holds for as long as he stays there, whatever his arms do: else nobody gets back to his friends.</summary>
+    [Fact]
+    public void AGuestInTheDoorIsAskedOnceEachTimeHeComesToIt()
+    {
+        using var table = Table.Of(2);
+        var guest = table[1];
+        table.Run(2);
+        for (int time = 0; time < 2; time++)
+        {
+            guest.Do(static () => Stand(fromTheDoor: 0));
+            table.RunUntil(() => guest.Ask(IsAsked), within: 3);
+            guest.Do(static () => PlayerBip.Local!.phoneMenu!.ButtonNo());
+            for (int turn = 0; turn < 8; turn++)
+            {
+                guest.Do(() => Peer.LookAt(CameraRigs.cameraTransform!.Position + Vector3.Transform(Vector3.UnitZ, Yaw.Turn(turn))));
+                table.Run(0.5);
+                Assert.False(guest.Ask(static () => PlayerBip.Local!.isPhoneVisible), $"asked again when he had turned {turn} times");
+            }
+            guest.Do(static () => Stand(fromTheDoor: 6));
+            table.Run(1);
+        }
+
+        static bool IsAsked() => PlayerBip.Local!.phoneMenu.OrNull() is { currentMenu: PhoneMenuType.Alert, currAlertType: AlertType.ConfirmExit };
+        static void Stand(float fromTheDoor)
+        {
+            var exit = Scenes.Find("exit")!.Get<Collider>()!.Bounds;
+            var edge = Vector3.Clamp(default, exit.Min, exit.Max) with { Y = 0 };
+            GameManager.instance!.transferPlayerPosition(edge - Vector3.Normalize(edge) * fromTheDoor, Quaternion.Identity, false);
+        }
+    }
+
     /// <summary>From the street, where they came after another night.</summary>
     [Fact]
     public void TheTaxiTakesFriendsToANightThatBegins()

@@ -30,9 +30,15 @@ public sealed class BarLoader : Component
     {
         const float Near = 5; // units
         if (exit.OrNull() is not { isLocked: false } door || player.headPoint.OrNull()?.Object is not { } eyes) return false;
-        var bounds = door.Get<Collider>()!.Bounds;
-        var way = (Vector3.Clamp(eyes.Position, bounds.Min, bounds.Max) - eyes.Position) with { Y = 0 };
+        var way = door.WayFrom(eyes.Position);
         return way.Length() < Near && Vector3.Dot(MathLib.Direction(way), MathLib.Direction(eyes.Forward with { Y = 0 })) > 0.7f;
+    }
+
+    /// <summary>Along the floor; nothing from within.</summary>
+    private Vector3 WayFrom(Vector3 place)
+    {
+        var bounds = Get<Collider>()!.Bounds;
+        return (Vector3.Clamp(place, bounds.Min, bounds.Max) - place) with { Y = 0 };
     }
 
     public void LoadBar(PlayerBip? player)
@@ -56,7 +62,7 @@ public sealed class BarLoader : Component
     private static bool WouldEndTheNightForFriends =>
         Conduit.IsHost && Conduit.Connections.Count > 0 && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
 
-    /// <summary>Once each time he stands in the door. When the night is over the phone stays away, and a board asks him.</summary>
+    /// <summary>Once each time he comes to the door. When the night is over the phone stays away, and a board asks him.</summary>
     private void Ask(PlayerBip player)
     {
         if (isAsking) return;
@@ -111,7 +117,12 @@ public sealed class BarLoader : Component
         if (other.Object.Layer == Layers.PlayerRole) OnTriggerEnter(other);
     }
 
-    protected override void OnTriggerExit(Collider other) => isAsking &= other.Object.Layer != Layers.PlayerRole;
+    /// <summary>A No holds until he has gone some steps away: arms swing out of the door and in again while he stands there.</summary>
+    protected override void OnFrame()
+    {
+        const float Away = 3; // units, more than an arm's length
+        if (isAsking && PlayerBip.Local?.headPoint.OrNull()?.Object is { } eyes && WayFrom(eyes.Position).Length() > Away) isAsking = false;
+    }
 
     private void LoadBarConfig()
     {
