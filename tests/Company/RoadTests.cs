@@ -34,6 +34,25 @@ public sealed class RoadTests
         Assert.Equal(LineEvent.Unreachable, Wait(his, LineEvent.Unreachable, seconds: 30).What);
     }
 
+    /// <summary>Whoever has mistyped it shall not look at a loading screen for long.</summary>
+    [Theory]
+    [InlineData("127.0.0.1:9")]
+    [InlineData("nobody.invalid")]
+    public void WhereNobodyLivesOneLearnsItSoon(string address)
+    {
+        using var his = UdpLine.Join(guest, address);
+        Assert.Equal(LineEvent.Unreachable, Wait(his, LineEvent.Unreachable, seconds: 8).What);
+    }
+
+    [Theory]
+    [InlineData("127.0.0.1:7830127.0.0.1:7830", false)]
+    [InlineData("192.168.0.5:99999", false)]
+    [InlineData("192.168.0.5", true)]
+    [InlineData("bar.example.org:7777", true)]
+    [InlineData("fe80::1", true)]
+    [InlineData("[fe80::1]:7777", true)]
+    public void WhatCanBeAnAddress(string text, bool can) => Assert.Equal(can, UdpLine.IsAddress(text));
+
     /// <summary>Without seals, one forged packet with a guest's address would throw him out.</summary>
     [Fact]
     public void NobodyElseCanSpeakOrEndIt()

@@ -264,10 +264,9 @@ public sealed class PhoneTests : IDisposable
         night.Tap(Key.Tab, then: 0.6);
         Phone.AskForName();
         var line = Phone.Screen.Object.GetBelow<TextField>()!;
-        line.Text = "";
         foreach (var letter in "Bo\bea ".EnumerateRunes()) Input.Type(letter);
         night.Run(0.2);
-        Assert.Equal("Bea ", line.Text);
+        Assert.Equal("Bea ", line.Text); // in the old one's place
 
         for (int i = 0; i < 3; i++) night.Tap(Key.PadDown, then: 0.15);
         night.Tap(Key.PadSouth, then: 0.3);

@@ -176,18 +176,31 @@ public sealed class TextField : PanelPart
     /// <summary>Which letters it takes; all, unless somebody is choosy.</summary>
     public Predicate<Rune>? takes;
 
+    /// <summary>All that stands here is marked: the next letter takes its place.</summary>
+    public bool isMarked;
+
     public void Write(string typed)
     {
         foreach (var letter in typed.EnumerateRunes())
         {
-            if (letter.Value == Input.Rubout) Text = Text == "" ? "" : Text[..^Text.EnumerateRunes().Last().Utf16SequenceLength];
-            else if (!Rune.IsControl(letter) && takes?.Invoke(letter) != false && Text.EnumerateRunes().Count() < most) Text += letter;
+            bool rubsOut = letter.Value == Input.Rubout;
+            if (!rubsOut && (Rune.IsControl(letter) || takes?.Invoke(letter) == false)) continue;
+            if (isMarked) Text = "";
+            else if (rubsOut && Text != "") Text = Text[..^Text.EnumerateRunes().Last().Utf16SequenceLength];
+            isMarked = false;
+            if (!rubsOut && Text.EnumerateRunes().Count() < most) Text += letter;
         }
     }
 
     internal override void Draw(PanelPainter painter)
     {
         if (arranged != (Text, height, size)) Arrange(Typeface.Of(lettering));
+        if (isMarked && Text != "")
+        {
+            var left = painter.Enter(new((end - size.X / 2) / 2, 0));
+            painter.Area(new(end + size.X / 2 + height * 0.2f, height * 1.15f), colour with { W = colour.W * 0.25f }, height * 0.15f, null);
+            painter.Leave(left);
+        }
         painter.Text(letters, colour, lettering);
         if (Time.RealNow % CaretBeat > CaretBeat / 2) return;
         var before = painter.Enter(new(end + height * 0.1f, 0));

@@ -16,6 +16,7 @@ public sealed class UdpLine : IPacketLine
 
     private const int MostGuests = Session.Most - 1;
     private const double TicketSeconds = 5; // between two looks at the relay
+    private const double SilentSeconds = 5; // then nobody lives at an address
 
     private readonly Stopwatch clock = Stopwatch.StartNew(); // the machine's own may run for weeks, more than a packet can say
     private readonly EventBasedNetListener listener = new();
@@ -25,6 +26,8 @@ public sealed class UdpLine : IPacketLine
     private readonly Queue<LineNews> news = new();
     private (IPEndPoint At, Ticket Ticket)? relay;
     private double shownAt = double.MinValue;
+    private NetPeer? called;
+    private bool calls; // and nobody has answered yet
 
     private UdpLine(SealedRoads roads)
     {
@@ -42,6 +45,12 @@ public sealed class UdpLine : IPacketLine
         };
         listener.PeerDisconnectedEvent += (peer, why) =>
         {
+            calls = false;
+            if (peer is null) // nobody knows that name
+            {
+                news.Enqueue(new(LineEvent.Unreachable, -1));
+                return;
+            }
             roads.Forget(peer);
             news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left : why.Reason == DisconnectReason.ConnectionRejected
                 ? LineEvent.Refused : LineEvent.Unreachable, peer.Id));
@@ -75,12 +84,9 @@ public sealed class UdpLine : IPacketLine
                 line.manager.Connect(SealedRoads.SeatAddress(0), Version);
                 return line;
             }
-            int colon = address.LastIndexOf(':');
-            bool hasPort = colon > 0 && address.IndexOf(':') == colon || address.Contains("]:", StringComparison.Ordinal);
-            int port = UsualPort;
-            if (hasPort && !int.TryParse(address[(colon + 1)..], out port))
-                throw new IOException($"'{address}' isn't an address: try '192.168.0.5:{UsualPort}'.");
-            line.manager.Connect(hasPort ? address[..colon] : address, port, Version);
+            if (!TryRead(address, out string place, out int port)) throw new IOException($"'{address}' isn't an address: try '192.168.0.5:{UsualPort}'.");
+            line.calls = true;
+            line.called = line.manager.Connect(place, port, Version);
             return line;
         }
         catch (Exception unknown) when (unknown is ArgumentException or SocketException or IOException)
@@ -88,6 +94,17 @@ public sealed class UdpLine : IPacketLine
             line.Dispose();
             throw unknown as IOException ?? new IOException($"Nobody knows '{address}': {unknown.Message}");
         }
+    }
+
+    /// <summary>Somebody may live there; one learns it by asking.</summary>
+    public static bool IsAddress(string text) => TryRead(text, out _, out _);
+
+    private static bool TryRead(string address, out string place, out int port)
+    {
+        int colon = address.LastIndexOf(':');
+        bool hasPort = colon > 0 && address.IndexOf(':') == colon || address.Contains("]:", StringComparison.Ordinal);
+        (place, port) = (hasPort ? address[..colon] : address, UsualPort);
+        return Uri.CheckHostName(place) != UriHostNameType.Unknown && (!hasPort || int.TryParse(address[(colon + 1)..], out port) && port is > 0 and < 65536);
     }
 
     /// <summary>Two ends on this computer meet and part again, so that all they need is at hand when a friend calls.</summary>
@@ -121,6 +138,7 @@ public sealed class UdpLine : IPacketLine
         if (news.Count == 0)
         {
             ShowTicket();
+            GiveUpSilence();
             manager.PollEvents();
         }
         return news.TryDequeue(out first);
@@ -130,6 +148,15 @@ public sealed class UdpLine : IPacketLine
     public void Flush() => manager.TriggerUpdate();
     public void Drop(int peer) => peers.GetValueOrDefault(peer)?.Disconnect();
     public void Dispose() => manager.Stop();
+
+    /// <summary>A host's line answers at once, also while his game still loads.</summary>
+    private void GiveUpSilence()
+    {
+        if (!calls || Now < SilentSeconds) return;
+        calls = false;
+        if (called is null) news.Enqueue(new(LineEvent.Unreachable, -1)); // still looking the name up
+        else if (roads.WhoIsAt(called) == 0) called.Disconnect();
+    }
 
     private void ShowTicket()
     {

@@ -62,7 +62,7 @@ public sealed partial class CellphoneController
 
     public void AskForText(Wanted wanted)
     {
-        typing = (wanted, new TextField { Text = wanted.start });
+        typing = (wanted, new TextField { Text = wanted.start, isMarked = wanted.isWrittenAnew });
         ReleaseButtons(); // he may begin at once
         SwitchMenu(PhoneMenuType.Typing);
     }
@@ -71,7 +71,7 @@ public sealed partial class CellphoneController
     internal SceneObject BuildTyping()
     {
         var (wanted, old) = typing!.Value;
-        var line = new TextField { Text = old.Text, most = wanted.most, takes = wanted.takes, size = new(290, 34), fills = true };
+        var line = new TextField { Text = old.Text, isMarked = old.isMarked, most = wanted.most, takes = wanted.takes, size = new(290, 34), fills = true };
         typing = (wanted, line);
         return TypingPage.Build(this, wanted, line);
     }
@@ -86,7 +86,8 @@ public sealed partial class CellphoneController
     }
 
     /// <summary>How the others call him, from the next game on.</summary>
-    public void AskForName() => AskForText(new(PhoneParts.Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName, 16, ChangeName));
+    public void AskForName() =>
+        AskForText(new(PhoneParts.Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName, 16, ChangeName) { isWrittenAnew = true });
 
     public void ChangeName(string name)
     {
@@ -103,7 +104,7 @@ public sealed partial class CellphoneController
         SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
         MultiplayerManager.instance.OrNull()?.MeetTheGroup();
     })
-    { mayBeEmpty = true });
+    { mayBeEmpty = true, isWrittenAnew = true });
 
     public void CopyAddress()
     {
@@ -114,10 +115,16 @@ public sealed partial class CellphoneController
     /// <summary>Into a bar whose address somebody has told him.</summary>
     public void AskForAddress() => AskForText(new(PhoneParts.Say("ID_PHONE_ADDRESS", "Whose bar?"), Preferences.GetString(AddressKey), 60, address =>
     {
+        if (address.AsSpan().ContainsAny(".:") && !UdpLine.IsAddress(address))
+        {
+            ShowAlertMenu(PhoneParts.Say("ID_TABLET_NOADDRESS", "That is no such address."), true, Icon.Cross);
+            return;
+        }
         Preferences.Set(AddressKey, address);
         SetLoadingOnline(PhoneParts.Say("ID_CELLPHONE_MENU_CONNECTING", "Connecting..."));
         MultiplayerManager.instance.OrNull()?.connectHost(MultiplayerManager.RoadTo(address));
-    }, static letter => letter.IsAscii && (Rune.IsLetterOrDigit(letter) || ".:-[]".Contains((char)letter.Value))));
+    }, static letter => letter.IsAscii && (Rune.IsLetterOrDigit(letter) || ".:-[]".Contains((char)letter.Value)))
+    { isWrittenAnew = true });
 
     private const string AddressKey = "ZUP_Last_Address";
 

@@ -182,6 +182,9 @@ public sealed record Wanted(string title, string start, int most, Action<string>
     public PhoneMenuType from = PhoneMenuType.Social;
 
     public bool mayBeEmpty;
+
+    /// <summary>What stands there already is read, kept with OK, or written anew; it is nothing to go on from.</summary>
+    public bool isWrittenAnew;
 }
 
 /// <summary>A line to write into, with keys below for those who have a pad or a finger; a keyboard writes into it too.</summary>
@@ -209,6 +212,7 @@ internal static class TypingPage
     private static SceneObject Capital(TextField line) => Cap("aA", () =>
     {
         if (line.Text == "") return;
+        line.isMarked = false;
         char last = line.Text[^1];
         line.Text = line.Text[..^1] + (char.IsLower(last) ? char.ToUpperInvariant(last) : char.ToLowerInvariant(last));
     });
