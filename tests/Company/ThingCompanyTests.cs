@@ -128,13 +128,39 @@ public sealed class ThingCompanyTests
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
         table.Run(0.5);
-        Assert.Contains("won't let go", host.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text ?? ""));
+        Assert.Contains("You've asked", host.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text ?? ""));
         Assert.All(table.Seats, seat => Assert.True(seat.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.IsGrabbed)));
         Assert.Contains("would like that", guest.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text ?? ""));
         guest.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => host.Ask(() => MyHand.GetCurrentGrabbableEntity()?.Object == Peer.Thing(bottle) && Peer.Thing(bottle) is not null), within: 1);
         table.Run(0.5);
         Assert.True(guest.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.GetCurrentEntityGrabber()!.playerBip == Friend));
+    }
+
+    /// <summary>Carried far from where it stood: there the newcomer looked for it, and then it floated before his friend's chest.</summary>
+    [Fact]
+    public void WhoeverComesLateSeesThingsInHisFriendsHands()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        var host = table[0];
+        table.Run(2);
+        int glass = host.Ask(static () => Peer.NumberOf("Pint"));
+        host.Do(() => MyHand.StartGrab(Peer.Thing(glass)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        host.Do(() => Peer.Thing(glass)!.Get<RigidBody>()!.Teleport(MyHand.Object.Position, Quaternion.Identity));
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new Vector3(-25, 0, 0), Quaternion.Identity, true));
+        table.Run(1);
+        for (int guest = 1; guest <= 3; guest++)
+        {
+            var late = table.Join();
+            table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
+            table.RunUntil(() => late.Ask(() => Peer.Thing(glass)?.Get<GrabbableEntity>()?.GetCurrentEntityGrabber() is not null), within: 3);
+            table.Run(1);
+            Assert.InRange(Vector3.Distance(host.Ask(() => Peer.Thing(glass)!.Position), late.Ask(() => Peer.Thing(glass)!.Position)), 0, 0.5f);
+            table.Leave(guest);
+            table.Run(1);
+        }
+        Assert.True(host.Ask(() => MyHand.GetCurrentGrabbableEntity()?.Object == Peer.Thing(glass)));
     }
 
     [Fact]

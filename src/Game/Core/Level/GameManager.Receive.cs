@@ -88,13 +88,16 @@ public sealed partial class GameManager
 
     // Hands
 
-    private const float TellsWhatItTook = 0.15f; // seconds: the hand is told first
-
+    /// <summary>Also told for whoever comes late: where it is closed already, it shall use nothing that it holds.</summary>
     public override void OnEvent(CloseHandInput received)
     {
-        if (received.IsFromSelf || HandOf(received.conduitEntityGrabber) is not { } hand) return;
-        hand.OnGrabbableInputDown();
-        After(TellsWhatItTook, () => { if (hand.Exists()) CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.NoticeReach(hand); });
+        if (!received.IsFromSelf && HandOf(received.conduitEntityGrabber) is { IsHandClosed: false } hand) hand.OnGrabbableInputDown();
+    }
+
+    public override void OnEvent(ThingWanted received)
+    {
+        if (!received.IsFromSelf && HandOf(received.hand) is { } hand && received.thing.OrNull() is { } thing)
+            CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.NoticeWish(hand, thing);
     }
 
     public override void OnEvent(OpenHand received)
@@ -118,11 +121,20 @@ public sealed partial class GameManager
             .Where(part => part.fixture == GrabbableEntity.Fixture.None && part.Object.GetAbove<ConduitEntity>() == thing)
             .MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
         if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
-        else if (hand.GetCurrentGrabbableEntity() != target && IsNear(target.Object.Position, hand.Object.Position, Reach) && IsLeftTo(hand, target))
+        else if (hand.GetCurrentGrabbableEntity() != target && Brings(target, hand.Object.Position) && IsLeftTo(hand, target))
         {
             networkState = "otherPlayer";
             hand.Hold(target);
         }
+    }
+
+    /// <summary>A hand takes what is near. Whoever has just come may still see that where it stood at the beginning of the night.</summary>
+    private static bool Brings(GrabbableEntity thing, Vector3 hand)
+    {
+        if (IsNear(thing.Object.Position, hand, Reach)) return true;
+        if (thing.Get<ObjectNetwork>()?.PlaceAtTheHosts is not { } place || !IsNear(place, hand, Reach)) return false;
+        thing.rigidbody.OrNull()?.Teleport(place, thing.Object.Rotation);
+        return true;
     }
 
     /// <summary>Two have reached for a thing at once: everywhere whoever came to the table first has it, and the other one lets go.</summary>

@@ -117,6 +117,9 @@ public sealed partial class GameManager
     public void SendStartGrabEntity(PlayerControllerNetwork hand, ConduitEntity? grabbableEntity) =>
         StartGrabObject.Post(hand.entity, grabbableEntity);
 
+    /// <summary>Whoever holds it reads that.</summary>
+    public void SendThingWanted(PlayerControllerNetwork hand, ConduitEntity? thing) => ThingWanted.Post(hand.entity, thing);
+
     public void SendCloseHand(PlayerControllerNetwork hand) => CloseHandInput.Post(hand.entity);
 
     public void SendTriggerHandInput(PlayerControllerNetwork hand, bool down) => TriggerHandInput.Post(hand.entity, down);

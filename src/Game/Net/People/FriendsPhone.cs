@@ -4,9 +4,11 @@ namespace LastOrders;
 public sealed class FriendsPhone(PlayerBip friend) : Component
 {
     private static readonly Vector3 Size = new(PlayerBip.PhonePoint * PhoneParts.Wide, PlayerBip.PhonePoint * PhoneParts.Tall, 0.03f);
-    private static readonly Mesh body = Shapes.Box(Size, new Material("phone") { Colour = new(0.03f, 0.03f, 0.035f, 1) });
+    private static readonly Mesh rubber = Shapes.Box(Size, new Material("phoneCase") { Colour = CellphoneColorScheme.Paint("F5A32B") }); // as they are sold
+    private static readonly Mesh glass =
+        Shapes.Box(Size * new Vector3(0.95f, 0.97f, 0.3f), new Material("phone") { Colour = new(0.03f, 0.03f, 0.035f, 1) });
     private static readonly Mesh screen =
-        Shapes.Box(Size * new Vector3(0.92f, 0.94f, 0.3f), new Material("screen") { Colour = new(0.5f, 0.7f, 1, 1), Glow = new(0.55f, 0.75f, 1) });
+        Shapes.Box(Size * new Vector3(0.88f, 0.93f, 0.3f), new Material("screen") { Colour = new(0.5f, 0.7f, 1, 1), Glow = new(0.55f, 0.75f, 1) });
 
     // As others see it, it lies across the palm, and the fingers close round its edge. He himself would see his screen askew.
     private static readonly Pose InHand = new(new(0.085f, 0.05f, 0.32f), MathLib.Look(new(-1, 0, 0), new(0, 1, 1)));
@@ -36,10 +38,11 @@ public sealed class FriendsPhone(PlayerBip friend) : Component
     private static SceneObject Make(Animator figure)
     {
         var palm = new SceneObject("friend's phone") { LocalRotation = TrackedBodyIK.Palm(figure.Skeleton, figure.Skeleton["lHand"]) };
-        var lies = palm.Add(new SceneObject("phone", new MeshView(body))
+        var lies = palm.Add(new SceneObject("phone", new MeshView(rubber))
         {
             LocalPosition = InHand.Position, LocalRotation = InHand.Rotation,
         });
+        lies.Add(new SceneObject("glass", new MeshView(glass)) { LocalPosition = new(0, 0, -Size.Z * 0.4f) });
         lies.Add(new SceneObject("screen", new MeshView(screen)) { LocalPosition = new(0, 0, -Size.Z / 2) });
         return figure.Bone("lHand").Add(palm);
     }

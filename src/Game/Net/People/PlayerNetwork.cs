@@ -91,7 +91,16 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         body.marionette!.Rebuild();
         body.ShowHead(true);
         if (body.skin.Exists()) body.skin.IsShown = true;
+        AskWhatHeHolds(body);
         SceneLoader.Instance.SendHostEndLoadingEvent();
+    }
+
+    /// <summary>Told before he had hands here, it would float before him.</summary>
+    private static void AskWhatHeHolds(PlayerBip body)
+    {
+        if (GameManager.instance.OrNull() is not { } level) return;
+        foreach (var hand in new[] { body.playerLeftHandController, body.playerRightHandController })
+            if (hand.Exists()) level.SendPlayerControllerNetworkSync(hand, null, request: true);
     }
 
     private bool IsKnown => state!.characterID > 0 && PlayerCharacterSelection.instance.OrNull() is { } all && state.characterID <= all.characters.Count

@@ -31,6 +31,10 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     public bool IsSteered => entity is { IsAttached: true, IsOwner: false }
         && (grabbable is { IsGrabbed: true } ? grabbable.GetCurrentEntityGrabber()?.playerBip is { isNetworked: true } : Time.Now >= freeUntil);
 
+    /// <summary>Null at the host's himself, and before he has told it.</summary>
+    internal Vector3? PlaceAtTheHosts =>
+        entity is { IsOwner: false, IsAttached: true } && state!.transform is { IsKnown: true, Position: var place } ? place : null;
+
     protected internal override void Attached()
     {
         (rb, grabbable, item) = (Get<RigidBody>(), Get<GrabbableEntity>(), Get<ItemNetworkBehavior>());

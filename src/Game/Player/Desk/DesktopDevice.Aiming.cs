@@ -300,7 +300,9 @@ public sealed partial class DesktopDevice
         else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held)
         {
             (wanted, wantedBy, wantedUntil) = (held, hand, Time.RealNow + Offers);
-            if (NameOf(held.GetCurrentEntityGrabber()!) is { } friend) Hint?.TellWhoHoldsIt(friend);
+            if (GrabberOf(hand.Which)?.GetPlayerControllerNetworkPoint() is { } reaching)
+                GameManager.instance.OrNull()?.SendThingWanted(reaching, held.Object.GetAbove<ConduitEntity>());
+            if (NameOf(held.GetCurrentEntityGrabber()!) is { } friend) Hint?.TellWhoWasAsked(friend);
         }
         else if (isSatOn || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } })
             Hint?.AskToBeatHim();
@@ -322,18 +324,13 @@ public sealed partial class DesktopDevice
         return given;
     }
 
-    /// <summary>A friend's hand has closed on air: if he looks at what this player holds, he would like to have it.</summary>
-    internal void NoticeReach(EntityGrabber friend)
+    /// <summary>A friend's hand went out for what this player may hold.</summary>
+    internal void NoticeWish(EntityGrabber friend, ConduitEntity wish)
     {
-        const float Cone = 12, Near = 6.5f; // degrees, units
-        if (friend.playerBip?.playerHeadController.OrNull()?.Object is not { } eyes || friend.GetCurrentGrabbableEntity() is not null) return;
         foreach (var hand in (ReadOnlySpan<PlayerHand>)[PlayerHand.RightHand, PlayerHand.LeftHand])
         {
-            if (GrabberOf(hand)?.GetCurrentGrabbableEntity() is not { GrabType: GrabbableEntity.GrabbableType.Object } thing) continue;
-            var way = thing.Object.Position - eyes.Position;
-            bool isMeant = way.Length() < Near && MathLib.Angle(way, eyes.Forward) < Cone
-                || Glance.Under(eyes.Position, eyes.Forward) == thing; // a table is wide
-            if (!isMeant || NameOf(friend) is not { } name) continue;
+            if (GrabberOf(hand)?.GetCurrentGrabbableEntity() is not { } thing || thing.Object.GetAbove<ConduitEntity>() != wish) continue;
+            if (NameOf(friend) is not { } name) return;
             Hint?.TellWhoWantsIt(name, GrabKey(hand), () => thing.IsGrabbed);
             return;
         }

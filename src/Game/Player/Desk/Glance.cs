@@ -77,8 +77,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look) =>
         Under(eye, look) is { } thing && thing.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: true } ? thing : null;
 
-    /// <summary>What somebody looks at, whoever has it.</summary>
-    public static GrabbableEntity? Under(Vector3 eye, Vector3 look) =>
+    private static GrabbableEntity? Under(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, Range, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
             ? hit.Object.GetAbove<GrabbableEntity>() : null;
 

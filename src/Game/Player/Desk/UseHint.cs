@@ -50,8 +50,8 @@ public sealed class UseHint : Component
         isHeld = isTrue;
     }
 
-    /// <summary>Nobody takes a thing out of a friend's hand.</summary>
-    internal void TellWhoHoldsIt(string name) => Show(YOX_LanguageSystem.Format("ID_HINT_HELD", "{0} won't let go of that", name), Glance);
+    /// <summary>Nobody takes a thing out of a friend's hand: he reads that it is wanted, and may hand it over.</summary>
+    internal void TellWhoWasAsked(string name) => Show(YOX_LanguageSystem.Format("ID_HINT_ASKED", "You've asked {0} for that", name), Glance);
 
     /// <summary>A friend has reached for what this player holds.</summary>
     internal void TellWhoWantsIt(string name, string letGo, Func<bool> isHeld)

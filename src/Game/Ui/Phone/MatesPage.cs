@@ -62,8 +62,14 @@ internal static class MatesPage
         var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.Join(who), height: 42)
             : canCall && !isBusy && who.Host == who.Id
                 ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
-        return Row(who.Face, who.Name, Green, place, key?.Width(100));
+        return Row(who.Face, who.Name, Green, AddressAmongNamesakes(who) ?? place, key?.Width(100));
     }
+
+    /// <summary>Two of one name are told apart by what they can copy from their own phones; who is reached through a relay has nothing to read.</summary>
+    private static string? AddressAmongNamesakes(Somebody who) =>
+        who.Room is { Address: { Length: > 0 and < 24 } address }
+        && Lobby.instance.OrNull()?.People.Any(other => other.Id != who.Id && string.Equals(other.Name, who.Name, StringComparison.OrdinalIgnoreCase)) == true
+            ? address : null;
 
     private static bool IsFriend(ulong host) => Lobby.instance.OrNull()?.Friends.Any(friend => friend.Id == host) == true;
 
