@@ -286,7 +286,9 @@ internal sealed partial class DeskHand
         var from = desk.ToWorld(chest);
         if (far <= Nearest || !Physics.Ray(from, desk.ToWorld(chest + ahead) - from, far + Thick, out var wall, Layers.Mask(Layers.Scene))) return place;
         float left = Math.Max(Nearest, wall.Distance - Thick);
-        return chest + ahead * left + aside * Math.Min(beside, Farthest * left) + Vector3.UnitY * Math.Max(0, Head.Upright.Y - Lowest * left - place.Y);
+        // whoever waits in a door for his host looks into the bar, and not at his fists
+        float up = BarLoader.WaitsForTheHost ? 0 : Math.Max(0, Head.Upright.Y - Lowest * left - place.Y);
+        return chest + ahead * left + aside * Math.Min(beside, Farthest * left) + Vector3.UnitY * up;
     }
 
     /// <summary>The elbow needs room, too.</summary>
