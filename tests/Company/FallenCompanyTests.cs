@@ -15,7 +15,10 @@ public sealed class FallenCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
-        table.Run(2);
+        table.Run(1);
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(
+            CameraRigs.trackingBase!.Position + Vector3.UnitX * 5, CameraRigs.trackingBase.Rotation, true)); // room to stand face to face
+        table.Run(1);
         (string, string) Bearings() => (guest.Ask(static () => BearingOf(PlayerBip.Local!)), host.Ask(static () => BearingOf(Friend)));
         var before = Bearings();
         int bottle = host.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1, 1.5f)));
