@@ -104,6 +104,16 @@ public sealed class CurrentTests : IDisposable
         CameraRigs.SetCameraTfm(new(before.X + 2, 0, before.Z), Yaw.Turn(-MathF.PI / 2));
         night.Run(4);
         Assert.True(paddle.charge > 95, $"{paddle.charge}");
+
+        CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);
+        night.Run(1);
+        var next = Sparring.Face(night.Manager.getEnemyWithID(1)!, 2.6f);
+        float life = next.life;
+        night.Run(0.1);
+        night.LookAt(next.getBodyByName("torso")!.Object.Position);
+        night.Tap(Key.F, then: 0.8);
+        Assert.True(paddle.charge < 1 && next.reactionSystem.IsReacting, $"{paddle.charge}");
+        Assert.Equal(life, next.life); // charged again, it still isn't a club
     }
 
     [Fact]

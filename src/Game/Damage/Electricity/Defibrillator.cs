@@ -67,6 +67,7 @@ public sealed class Defibrillator : GrabAction
         if (onHand && !charging && charge < Full && IsNearCase)
         {
             charging = true;
+            controller!.Enabled = false;    // the blow of a stone would end the shock
             Play(chargingSFX);
         }
         // The sound is the clock: a charge that is broken off keeps what it has.
@@ -95,7 +96,7 @@ public sealed class Defibrillator : GrabAction
     private IEnumerator<Wait> DamagePlayer(Bipedal bip)
     {
         yield return Wait.Seconds(shockedReaction?.AnimationDuration ?? 0);
-        controller!.Enabled = true;     // empty, it is as good as a stone again
+        if (charge < 1 && !charging) controller!.Enabled = true; // empty, it is as good as a stone again
         if (bip.Exists() && bip.controller?.root is { } hips)
             new Blow(new HitFeedback { feedbackARB = hips, damage = Costs }, hips.Object.Position)
             {
