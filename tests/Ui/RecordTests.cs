@@ -105,6 +105,20 @@ public sealed class RecordTests : IDisposable
         Assert.Equal("{0} {", YOX_LanguageSystem.Format("ID_UNKNOWN", "{0} {", 3));
     }
 
+    /// <summary>Also if it was the last that came.</summary>
+    [Fact]
+    public void AMessageThatIsSentOnceMoreStandsOnThePhoneAsNew()
+    {
+        night.Run(1.5);
+        var messages = NotificationsManager.instance!;
+        var message = messages.GetNotificationsByType(NotificationTitle.OPTIONS)!;
+        messages.CallNotification(message);
+        messages.SetNotificationAsViewed(message);
+        messages.Repeat(NotificationTitle.OPTIONS);
+        Assert.Contains(message, messages.notificationList);
+        Assert.True(message is { Locked: true, WasRead: false });
+    }
+
     [Fact]
     public void TheBoardAndTheTotalsAgreeWithWhatWasDone()
     {

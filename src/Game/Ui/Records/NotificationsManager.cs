@@ -75,6 +75,7 @@ public sealed class NotificationsManager : Component
     {
         if (GetNotificationsByType(title) is not { } notification) return;
         notificationList.Remove(notification);
+        if (LastNotification == notification) LastNotification = null;
         (notification.Locked, notification.WasRead) = (true, false);
         CallNotification(notification);
     }
