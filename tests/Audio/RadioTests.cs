@@ -241,6 +241,19 @@ public sealed class RadioTests
         Assert.Equal("Radio_Pulse", place.radioMusicSource!.Clip!.Name);
     }
 
+    [Fact]
+    public void WhoeverAsksABoomboxForTheSongThatPlaysAnywayChangesNothing()
+    {
+        using var night = Night.In(GameScene.RooftopBar);
+        night.Run(2);
+        var (place, box) = (night.Manager.RadioPlayer!, Scenes.Find<BoomboxPlayer>()!);
+        box.PlayRadioStationFromButton(place.CurrentStation, true);
+        night.Run(0.5);
+        place.PlayRadioStation(Stations.Harbour);
+        night.Run(1.5);
+        Assert.Equal("Radio_Harbour", box.radioMusicSource!.Clip!.Name);
+    }
+
     private static (BoomboxPlayer, BoomboxPlayer) Two()
     {
         Scenes.Register(new SceneEntry(0, "room", static _ => { }));

@@ -31,6 +31,27 @@ public sealed class RadioCompanyTests
             Assert.Equal((true, false), seat.Ask(static () => Scenes.Find<JukeboxPlayer>()!.HeardNow()));
     }
 
+    /// <summary>Also by whoever comes later, and only from that one.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void WhatSomebodyChoosesOnABoomboxIsHeardFromItByAll(int who)
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.RooftopBar);
+        table.Run(3);
+        int box = table[0].Ask(static () => Scenes.Find<BoomboxPlayer>()!.entity!.NetworkId);
+        table[who].Do(() => Radio(box).PlayRadioStationFromButton(Stations.Harbour, true));
+        table.Run(2);
+        var newcomer = table.Join();
+        table.RunUntil(() => newcomer.Ask(static () => Peer.IsReady), within: 60);
+        table.Run(2);
+        Assert.Equal(1, newcomer.Ask(static () => Scenes.FindAll<BoomboxPlayer>().Count(static one => !one.IsInStep)));
+        foreach (var seat in (Seat[])[table[0], table[1], newcomer])
+            Assert.Equal(("Radio_Harbour", true), seat.Ask(() => (Radio(box).radioMusicSource!.Clip!.Name, Radio(box).radioMusicSource!.IsPlaying)));
+
+        static BoomboxPlayer Radio(int box) => Peer.Thing(box)!.Get<BoomboxPlayer>()!;
+    }
+
     /// <summary>Not by one of its buttons, which are nearer to his hand than its handle.</summary>
     [Fact]
     public void ABoomboxThatAGuestTakesIsInHisHandForTheHost()

@@ -23,9 +23,14 @@ public sealed class BoomboxPlayer : JukeboxPlayerBase
 
     private static JukeboxPlayerBase? Place => GameManager.instance.OrNull()?.RadioPlayer.OrNull();
 
-    protected override void Begin()
+    protected override void OnStart()
     {
         AudioSync.Instance.OrNull()?.Boomboxes.Add(this);
+        base.OnStart();
+    }
+
+    protected override void Begin()
+    {
         if (Place is null) base.Begin();
     }
 
@@ -56,8 +61,21 @@ public sealed class BoomboxPlayer : JukeboxPlayerBase
     {
         if (cassette is not null) return;
         if (fromButton) UpdateCurrentBoombox();
-        if (Place is not null) IsChosen = true;
+        if (Place is not null && itemNumber != CurrentStation) IsChosen = true;
         base.PlayRadioStationFromButton(itemNumber, fromButton);
+    }
+
+    protected override void FollowOthers(int station, int track)
+    {
+        if (cassette is not null) return;
+        IsChosen = true;
+        base.FollowOthers(station, track);
+    }
+
+    /// <summary>What plays along with the place does so on the newcomer's side by itself.</summary>
+    protected internal override void Met(Connection newcomer)
+    {
+        if (Place is null || IsChosen && cassette is null) base.Met(newcomer);
     }
 
     public void UpdateCurrentBoombox() => AudioSync.Instance.OrNull()?.UpdateCurrentBoombox(this);

@@ -130,8 +130,11 @@ public abstract class JukeboxPlayerBase : EntityEventListener
         if (received.IsFromSelf || Stations is not { } source || received.Index < 0) return;
         var (track, station) = Math.DivRem(received.Index, source.Channels.Length);
         track %= Math.Max(1, source.GetStation(station).Clips.Length); // whatever a peer says: its songs are counted through until that one
-        if (received.IsFromHost || entity is { IsOwner: true }) Tune(station, track, fromButton: false);
+        if (received.IsFromHost || entity is { IsOwner: true }) FollowOthers(station, track);
     }
+
+    /// <summary>On another peer's copy this one has been chosen.</summary>
+    protected virtual void FollowOthers(int station, int track) => Tune(station, track, fromButton: false);
 
     protected internal override void Met(Connection newcomer)
     {
