@@ -330,10 +330,11 @@ internal sealed partial class DeskHand
         (points, thumb) = (Vector3.Transform(Sided(ahead), aim), Vector3.Transform(Sided(up), aim));
     }
 
-    /// <summary>The wrist is exactly there.</summary>
+    /// <summary>The wrist is exactly there, however it is rolled for what it holds.</summary>
     public void Put(Pose wrist)
     {
-        (points, thumb) = (Vector3.Transform(Vector3.UnitZ, wrist.Rotation), Vector3.Transform(Vector3.UnitY, wrist.Rotation));
+        var turn = wrist.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -hold.Roll);
+        (points, thumb) = (Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitY, turn));
         Fist = wrist.Position + points * Wrist;
     }
 

@@ -214,7 +214,7 @@ internal sealed partial class DeskHand
         return grabHeldFor > Tap && move.IsFree ? new WindUp(this) : null;
     }
 
-    private void NoticeWhatIsHeld()
+    public void NoticeWhatIsHeld()
     {
         var thing = Held;
         if (thing == known) return;

@@ -33,7 +33,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private Vector3 tipInHand = new(0, 0.05f, 0.55f);
     private Vector2 tipAt, askedAt;
     private Control? focus;
-    private bool hidesHand, choosesByKeys, owesPress, showsForearm, rests;
+    private bool hidesHand, stoodStill, choosesByKeys, owesPress, showsForearm, rests;
     private bool hasEndedLine; // by Enter, which is still down: it would press what lies under the cursor now, and begin the line anew
     private Question? answered;
     private PhoneMenuType? page;
@@ -43,6 +43,12 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     public bool IsInHand => share > 0 || body.OrNull() is { isPhoneVisible: true };
 
     public float Lifted => 1 - MathF.Pow(1 - share, 3);
+
+    /// <summary>
+    /// How far the other hand is on its way to the glass. What it holds has stood still with everything else while he read: so the hand is back there
+    /// at once, or it would tear that down.
+    /// </summary>
+    public float Reached => hidesHand && stoodStill && body is { isPhoneVisible: false } ? 0 : Lifted;
 
     /// <summary>Degrees that the view is narrower.</summary>
     public float Closer => Narrower * Lifted;
@@ -94,6 +100,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         if (isOpen) Point(phone, place, turn);
         MeasureFinger();
         hidesHand = right.Held is not null; // nobody reads through a flask
+        if (isOpen) stoodStill = GameGlobeData.isGamePaused;
         Finger = hidesHand ? new Pose(eye + Vector3.Transform(OutOfSight, look), look) : PoseOfFinger(place, turn);
         Admire(eye, look);
         if (share > 0 || isOpen) return;

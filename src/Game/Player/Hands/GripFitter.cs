@@ -22,7 +22,7 @@ public sealed class GripFitter : Component
 
     protected override void OnFrame()
     {
-        if (!body.Exists() || fingers is null) return;
+        if (!body.Exists() || fingers is null || body.isPhoneVisible) return; // one that still helps with a cake would cover the phone
         if (body.leftTEntityGrabber.OrNull() is { } one) Fit(fingers, one, left);
         if (body.rightEntityGrabber.OrNull() is { } other) Fit(fingers, other, right);
     }

@@ -110,7 +110,12 @@ internal sealed class HoldPhone(DeskHand hand, DeskPhone phone) : HandMove(hand)
 
     public override (float Lean, float Bow) Body => (phone.Leaning, 0);
 
-    protected override void Begin() => from = Hand.Pose;
+    protected override void Begin()
+    {
+        Hand.NoticeWhatIsHeld(); // it has made way: a hand that still held a cake would show the phone's edge
+        from = Hand.Pose;
+    }
+
     protected override void Move(float seconds, float steps) => Hand.Put(DeskPhone.Between(from, phone.Wrist, phone.Lifted));
 }
 
@@ -123,5 +128,5 @@ internal sealed class PointAtPhone(DeskHand hand, DeskPhone phone) : HandMove(ha
 
     protected override void Begin() => from = Hand.Pose;
     protected override void Move(float seconds, float steps) =>
-        Hand.Put(DeskPhone.Between(DeskPhone.Between(from, phone.Finger, phone.Lifted), phone.Admired, phone.Admiring));
+        Hand.Put(DeskPhone.Between(DeskPhone.Between(from, phone.Finger, phone.Reached), phone.Admired, phone.Admiring));
 }
