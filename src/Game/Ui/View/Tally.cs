@@ -53,7 +53,7 @@ public sealed class Tally : Component
         told = left;
         string text = next.IsOut
             ? YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. {1} to go.", next.Name, left)
-            : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back. Still {1} to go, with him.", next.Name, left); // he was one of them all the time
+            : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back. Still {1} to go, counting {0}.", next.Name, left); // he was one of them all the time
         note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = text };
         since = Time.RealNow;
         Place(glass, note);
