@@ -242,11 +242,12 @@ public sealed class TravelCompanyTests
         table.RunUntil(() => table.All(static () => GameManager.instance!.players.Count == 3), within: 3);
         table.ExpectNoComplaints();
 
+        string[] known = [.. table.Seats.Select(static seat => seat.Ask(static () => PlayerBip.Local!.Object.Root.Name))];
         table.Leave(0);
         foreach (int guest in (int[])[1, 2])
         {
             table.RunUntil(() => table[guest].Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 30);
-            Assert.Equal("Todd", table[guest].Ask(static () => PlayerBip.Local!.Object.Root.Name)); // as before he was somebody's guest
+            Assert.Equal(known[guest], table[guest].Ask(static () => PlayerBip.Local!.Object.Root.Name)); // he has never chosen another body
         }
     }
 
@@ -287,12 +288,13 @@ public sealed class TravelCompanyTests
         Assert.False(table[0].Ask(GameGlobeData.GetGodModeOn));
     }
 
-    /// <summary>At home he is himself again.</summary>
+    /// <summary>At home he is again whom he has chosen there.</summary>
     [Fact]
     public void WhoeverComesBackToTheSameFriendIsWhoHeWasThere()
     {
         using var table = Table.Of(2);
         var guest = table[1];
+        guest.Do(static () => GameGlobeData.currentSelectedCharacter = 0);
         Visit();
         guest.Do(static () =>
         {
