@@ -15,10 +15,12 @@ public sealed class WayHomeTests
         patron.seating = null;
         for (int round = 0; round < 2; round++)
         {
+            if (round == 1) patron.StartRunAway(); // he doesn't get far
             Sparring.Beat(patron);
             Assert.True(patron.isDead);
             night.RunUntil(() => patron is { isDead: false, State: EnemyState.Hangingout, isFallDown: false }, within: 60);
             Assert.Equal(1, patron.getLifeFraction());
+            Assert.False(patron.femaleRunningAway); // or nobody can quarrel with him any more
         }
     }
 

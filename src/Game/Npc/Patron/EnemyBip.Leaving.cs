@@ -165,7 +165,7 @@ public partial class EnemyBip
     /// <summary>In a night without end everybody comes again.</summary>
     private void BeAPatronAgain()
     {
-        (isDead, isRunningAway, hasScored, isFallDown, deadTimerCount) = (false, false, false, false, 0);
+        (isDead, isRunningAway, femaleRunningAway, hasScored, isFallDown, deadTimerCount) = (false, false, false, false, false, 0);
         hat?.PutOnAgain();
         startHangingout();
     }
