@@ -80,7 +80,15 @@ public sealed class World : IDisposable
     }
 
     public void Quit() => Hooks.Quit(this);
-    public void Focus(bool focused) => Hooks.Focus(this, focused);
+
+    /// <summary>The player looks at the game, as far as anybody has said.</summary>
+    public bool HasFocus { get; private set; } = true;
+
+    public void Focus(bool focused)
+    {
+        HasFocus = focused;
+        Hooks.Focus(this, focused);
+    }
 
     /// <summary>Calls a hook; what it throws is logged and the rest of the frame goes on.</summary>
     internal void Guard(Component component, Action<Component> hook)

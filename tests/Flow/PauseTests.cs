@@ -40,6 +40,22 @@ public sealed class PauseTests
         Assert.InRange(Time.RealNow - ScoreManager.StartGameTime, 0, Time.RealNow - began - 6);
     }
 
+    /// <summary>Many do something else while they wait for it.</summary>
+    [Fact]
+    public void APlaceThatOpensInTheBackgroundWaitsForThePlayer()
+    {
+        using var night = Night.FromTheStart();
+        SceneLoader.LoadScene(GameScene.ModernBar, 0);
+        night.Run(0.3);
+        night.World.Focus(false);
+        night.RunUntil(() => GameManager.instance.OrNull()?.GameState == GameState.Starting && !GameGlobeData.isLoading, within: 15);
+        night.Run(1.5);
+        Assert.True(GameGlobeData.isGamePaused);
+        night.World.Focus(true);
+        night.Run(0.1);
+        Assert.Equal((false, true), (GameGlobeData.isGamePaused, GameGlobeData.enableMovement));
+    }
+
     [Theory]
     [InlineData("de", "LANG=de_DE.UTF-8")]
     [InlineData("fr", "LANG=de_DE.UTF-8", "LC_ALL=fr_CA")]

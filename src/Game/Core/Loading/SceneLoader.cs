@@ -197,6 +197,8 @@ public sealed partial class SceneLoader : GlobalEventListener
         }
         GameGlobeData.SetDisconnectionState(GameGlobeData.DisconnectionState.none);
         if (GameGlobeData.cameraHeightReady) GameGlobeData.enableMovement = true;
+        // he has turned to something else while the place was read, and its level manager wasn't there to hear it
+        if (!World.Current.HasFocus && GameManager.instance.OrNull() is { } level) level.Pause.SetGamePause(level.Object, true);
     }
 }
 
