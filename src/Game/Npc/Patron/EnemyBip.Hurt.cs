@@ -114,7 +114,7 @@ public partial class EnemyBip
         if (!isFemale || calledCrowdBoo || isNudged || isGrazed || !punchPlayer.Exists()) return; // or nobody has struck her
         if (State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
         calledCrowdBoo = isHurting = true; // she calls others to help, not herself
-        if (!GameGlobeData.GetEndlessModeOn()) Manager.OnPlayerHitFemaleEnemy();
+        if (!Manager.IsEndless) Manager.OnPlayerHitFemaleEnemy();
     }
 
     private void Reel(HitFeedback feedback)
