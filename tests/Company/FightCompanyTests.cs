@@ -318,6 +318,39 @@ public sealed class FightCompanyTests
         static bool IsOttoNear() => GameManager.instance!.IsEnemyOnRange(Otto);
     }
 
+    /// <summary>In the alley somebody picks a quarrel with strangers: at the host's, where he lives, and nowhere else.</summary>
+    [Fact]
+    public void AGuestsCopiesPickNoQuarrelsOfTheirOwn()
+    {
+        using var table = Table.Of(2, scene: GameScene.AlleyBar);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.GameState = GameState.OutSide); // nobody there begins anything
+        host.Do(static () => GameManager.instance!.currentAliveEnemies.ForEach(static patron => patron.setLife(40, false)));
+        guest.Do(static () => (GameManager.instance!.GameState, GameManager.instance.aggressionMaxDistance) = (GameState.Starting, 200));
+        guest.Do(static () => GameManager.instance!.StartCombat()); // he has walked up to somebody first
+        table.Run(30);
+        Assert.All(table.Seats, static seat =>
+            Assert.Equal(40, seat.Ask(static () => GameManager.instance!.currentAliveEnemies.Max(static patron => patron.life))));
+    }
+
+    /// <summary>Friends box one another before it begins, and everybody has to reckon with the same life afterwards.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void EverybodyBeginsAFightUnhurt(int beginner)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        foreach (var seat in table.Seats)
+        {
+            seat.Do(static () => GameManager.instance!.GameState = GameState.Starting);
+            seat.Do(static () => GameManager.instance!.players.ForEach(static player => player.setLife(20, false)));
+        }
+        table[beginner].Do(static () => GameManager.instance!.StartCombat());
+        if (beginner > 0) table[0].Do(static () => GameManager.instance!.StartCombat()); // he has come near somebody there, too
+        table.Run(1);
+        Assert.All(table.Seats, static seat => Assert.Equal(100, seat.Ask(static () => GameManager.instance!.players.Min(static player => player.life))));
+    }
+
     private static EnemyBip Otto => GameManager.instance!.currentAliveEnemies.First(static patron => patron.realName == "Otto");
 
     [Fact]

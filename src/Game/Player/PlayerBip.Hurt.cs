@@ -146,6 +146,12 @@ public partial class PlayerBip
         if (!resetColor || !cameraColorOverlay.Exists()) return;
         seesRed?.Stop();
         Tint(1, 1);
+        Recover();
+    }
+
+    /// <summary>All his life is back. Friends who still reckoned with less would see him fall where he stands.</summary>
+    public void Recover()
+    {
         if (life >= 100) return;
         setLife(100, false);
         if (!isNetworked) GameManager.instance.OrNull()?.SendPlayerResetHealth(this);

@@ -27,11 +27,11 @@ public sealed partial class GameManager
         if (playerBip.OrNull() is { } player)
         {
             if (player.isPhoneVisible) player.OpenCellphone(false, true);
-            player.setLife(100, false);
+            player.Recover();
         }
         currentAggressiveEnemyLimit = 1;
         changeGameState(GameState.Fighting);
-        if (hasSpecialEnemySpawn) Run(ComeUninvited());
+        if (hasSpecialEnemySpawn && !Conduit.IsGuest) Run(ComeUninvited());
         SendGameInfo();
     }
 
