@@ -150,6 +150,17 @@ public sealed class CyrilTests
             guest.Ask(static () => Scenes.Find<AIBip>()!.animator!.Object.Position)) < 1.5f);
     }
 
+    /// <summary>He may do nothing else all evening, so nothing else would tell them.</summary>
+    [Fact]
+    public void FriendsSeeHimStandWithHisArmsCrossedWheneverTheyCome()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        table.Run(6);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
+        table.RunUntil(() => table.All(static () => Scenes.FindAll<AIBip>(inactive: true) is [{ animator.State: "BarArmsCrossed" }]), within: 4);
+    }
+
     /// <summary>Or he would strike somebody who was never told to put it back.</summary>
     [Fact]
     public void AFriendWhoTakesTheEvidenceIsWarned()

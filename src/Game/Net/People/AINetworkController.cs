@@ -11,6 +11,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
     private AIAgent? agent;
     private LimpPose? limp;
     private (string Clip, AIStateType Kind, int Stage, bool Lies) told;
+    private bool isShown = true; // what was told last; it may come before his body is complete
 
     /// <summary>Only the host does, and says whom.</summary>
     /// <param name="post">The number of his post; the one who comes at the end has none.</param>
@@ -61,7 +62,11 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
     {
         if (entity is not { IsAttached: true } || agent.OrNull()?.bipedal.OrNull() is not { characterIsReady: true } body) return;
         if (entity.IsOwner) Tell(body);
-        else Mirror(body);
+        else
+        {
+            if (!isShown) Show(body);
+            Mirror(body);
+        }
     }
 
     /// <summary>Lying, he lies where the host has him.</summary>
@@ -81,6 +86,16 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         SwitchAnimation.Post(entity, told.Clip, (int)told.Kind, told.Lies, 0, 0, told.Stage, default, false);
     }
 
+    /// <summary>He may stand there all evening and never do anything else.</summary>
+    protected internal override void Met(Connection newcomer)
+    {
+        if (string.IsNullOrEmpty(told.Clip)) return;
+        var last = SwitchAnimation.Create(entity);
+        (last.stateName, last.actionID, last.isCross, last.state) = (told.Clip, (int)told.Kind, told.Lies, told.Stage);
+        last.TargetConnection = newcomer;
+        last.Send();
+    }
+
     /// <summary>A copy looks at whoever is nearest, and its blow is what floors the player here.</summary>
     private static void Mirror(AIBip body)
     {
@@ -94,11 +109,18 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
 
     public override void OnEvent(SwitchAnimation received)
     {
-        if (entity!.IsOwner || agent.OrNull()?.bipedal.OrNull() is not { characterIsReady: true } body) return;
+        if (entity!.IsOwner) return;
+        (told, isShown) = ((received.stateName ?? "", (AIStateType)received.actionID, received.state, received.isCross), false);
+        if (agent.OrNull()?.bipedal.OrNull() is { characterIsReady: true } body) Show(body);
+    }
+
+    private void Show(AIBip body)
+    {
+        isShown = true;
         body.WakeUp();
-        agent!.SetBattleStageFromNetwork(received.state);
-        agent.SetStateFromNetwork((AIStateType)received.actionID);
-        if (received.isCross)
+        agent!.SetBattleStageFromNetwork(told.Stage);
+        agent.SetStateFromNetwork(told.Kind);
+        if (told.Lies)
         {
             if (body.isFallDown) return;
             body.marionette!.PinWeight = 0;
@@ -106,10 +128,9 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
             return;
         }
         if (body.isFallDown || body.isHurting) StandUp(body);
-        string clip = received.stateName!;
-        if ((AIStateType)received.actionID == AIStateType.combat && Movements.All.Find(clip) is { ImpactSeconds: > 0 })
-            body.Blow.Start(new BaseEnemyAttackData(clip, 0) { follows = false });
-        else body.Play(clip);
+        if (told.Kind == AIStateType.combat && Movements.All.Find(told.Clip) is { ImpactSeconds: > 0 })
+            body.Blow.Start(new BaseEnemyAttackData(told.Clip, 0) { follows = false });
+        else body.Play(told.Clip);
     }
 
     private static void StandUp(AIBip body)
