@@ -134,4 +134,21 @@ public sealed class PatienceTests
         Assert.Equal(GameState.Fighting, night.State); // they have noticed him
         Assert.Equal(0, night.Manager.getFightingEnemyCount());
     }
+
+    /// <summary>He leans back from whoever stands chest to chest with him, but not for the rest of the night.</summary>
+    [Fact]
+    public void WhoeverIsCrowdedHoldsThePlayerOffAndStandsStraightToFight()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 3);
+        night.Run(1);
+        var hank = Sparring.Face(night.Manager.currentAliveEnemies.First(static one => one.Hangingout == "BarArmsCrossed"), 1.6f, fights: false);
+        PlayerBip.Local!.ComeClose(60); // there is a wall behind him
+        CameraRigs.trackingBase!.Position += (hank.animator!.Object.Position - CameraRigs.cameraTransform!.Position) with { Y = 0 } * 0.3f;
+        night.RunUntil(() => hank.controller!.IsSpineAsked, within: 4);
+        night.Run(2);
+        Assert.True(hank.controller!.IsSpineAsked && hank.touching.IsTouching);
+        night.Manager.MakeEnemyAggressive(hank);
+        night.Run(1);
+        Assert.False(hank.controller.IsSpineAsked);
+    }
 }

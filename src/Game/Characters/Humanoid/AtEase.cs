@@ -10,7 +10,7 @@ public sealed class AtEase(EnemyBip whose)
     private const float Low = 2.2f, High = 3.4f;       // units above the floor: what a hand lies on
     private const float Farthest = 0.92f;              // of his arm
     private const float Settles = 1;                   // seconds at his place before he looks for an edge
-    private const float TooClose = 1.3f, Patience = 1; // units from chest to chest, seconds
+    private const float TooClose = 1.6f, Patience = 1; // units from where he stands (nearer than 1.3 nobody gets), seconds
 
     /// <summary>Both hands are in the movement.</summary>
     private static readonly string[] Busy = ["Sit", "BarLean", "BarAsleep", "BarPiano", "BarCards", "Tender", "Dance", "Stool", "Fight"];
@@ -37,6 +37,7 @@ public sealed class AtEase(EnemyBip whose)
         if (!isCalm)
         {
             if (rests || holdsOff) whose.touching.LetGo();
+            if (holdsOff) whose.controller!.computeTorsoIKTarget(default); // or he fights leaning back
             whose.wear.LeansOver = 0;
             (calmSince, crowdedSince, hasLooked, rests, holdsOff) = (float.PositiveInfinity, float.PositiveInfinity, false, false, false);
             return;
@@ -123,8 +124,9 @@ public sealed class AtEase(EnemyBip whose)
     private bool HoldOff()
     {
         var chest = PlayerBip.Local?.controller?.torso.Object;
-        bool isClose = whose.getTargetArea() == ColliderArea.nearArea && chest is not null && whose.Object.ActiveSelf
-            && ((chest.Position - Animator.Bone("torso").Position) with { Y = 0 }).Length() < TooClose;
+        bool isClose = whose.getTargetArea() == ColliderArea.nearArea && chest is not null && whose.Object.ActiveSelf && !IsBusy(Animator.State)
+            && (chest.Position - Animator.Object.Position) with { Y = 0 } is var way && way.Length() < TooClose
+            && Vector3.Dot(way, Animator.Object.Forward) > way.Length() / 2;
         crowdedSince = isClose ? MathF.Min(crowdedSince, Time.Now) : float.PositiveInfinity;
         bool now = Time.Now > crowdedSince + Patience && !Holds(HandTouchMode.leftHand) && !Holds(HandTouchMode.rightHand);
         if (now == holdsOff) return holdsOff;
