@@ -43,6 +43,32 @@ public sealed class FairCompanyTests
         table.RunUntil(() => table.All(static () => Darts() == "win 10"), within: 30);
     }
 
+    /// <summary>What he hits counts for those who play. He doesn't begin their game anew, nor is he left in it when it is over.</summary>
+    [Fact]
+    public void WhoComesInTheMiddleOfAGameOnlyHelps()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
+        table.Run(2);
+        table[1].Do(Hit);
+        table.RunUntil(() => table.All(static () => Darts() == "playing 1"), within: 5);
+
+        var newcomer = table.Join();
+        table.RunUntil(() => newcomer.Ask(static () => Peer.IsReady), within: 12);
+        newcomer.Do(Hit);
+        table.Run(1);
+        Assert.Equal(["playing 2", "playing 2", "idle 0"], table.Seats.Select(static seat => seat.Ask(Darts)));
+        table.RunUntil(() => table[0].Ask(Darts) == "lose 2" && table[1].Ask(Darts) == "lose 2", within: 20);
+        table.Run(4);
+        newcomer.Do(Hit);
+        table.RunUntil(() => table.All(static () => Darts() == "playing 1"), within: 5);
+
+        static void Hit()
+        {
+            var balloon = Scenes.Find("stall of darts")!.Get<FairStall>()!.targets.First(static target => target.IsUp);
+            balloon.Shot(balloon.Object.Position, 0);
+        }
+    }
+
     private static string Darts()
     {
         var game = Scenes.Find("stall of darts")!.Get<MinigameControlComponent>()!;

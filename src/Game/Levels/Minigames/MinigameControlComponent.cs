@@ -80,6 +80,9 @@ public sealed class MinigameControlComponent : ItemComponent
         minigameState = MinigameState.playing;
     }
 
+    /// <summary>Whoever comes in the middle of a game has no part in it: he plays the next one.</summary>
+    internal override void FindOn() => SetComponentActivated(true);
+
     /// <summary>Targets that come back now announce again what they are worth.</summary>
     public void CallResetGame()
     {

@@ -6,6 +6,7 @@ namespace LastOrders;
 public sealed class FairStall : Component
 {
     private const float Rests = 2.5f, Boasts = 4.5f; // seconds until the next game may begin, and until the board invites again
+    private const float Hears = 0.5f; // seconds until the friend's last hit is known here, too: it may have won
     private const float Reminds = 15; // seconds: whoever looks at what he has hit doesn't see the counter's end
 
     public required MinigameControlComponent game;
@@ -37,15 +38,17 @@ public sealed class FairStall : Component
                 foreach (var worth in target.Worth) worth.activateEvents.Add(() => game.AddScore(worth.scoreValue)); // his board, too
         }
         foreach (var call in (ItemComponent[])[reset, start]) call.activateEvents.Add(() => call.SetComponentActivated(false));
+        game.timeLimitComponent?.deactivateEvents.Add(() => After(Hears, game.OnLoseGame)); // a friend's clock was ahead: this one won't ring any more
         game.StartGame.Add(Started);
         game.WinGame.Add(() => End(winSound));
         game.WinGame.Add(() => prize?.PrizeDispenserRespawn());
         game.LoseGame.Add(() => End(loseSound));
     }
 
+    /// <summary>Also where one only sees others play: their clock runs.</summary>
     private void Begin()
     {
-        if (game.IsPlaying || Time.Now < ended + Rests) return;
+        if (game.IsPlaying || game.timeLimitComponent is { isActivated: true } || Time.Now < ended + Rests) return;
         reset.ActivateComponent();
         start.ActivateComponent();
     }
