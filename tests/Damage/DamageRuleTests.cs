@@ -55,6 +55,43 @@ public sealed class DamageRuleTests
         Assert.Equal(left, otis.life);
     }
 
+    /// <summary>Who gets something over his head while he still coughs goes back to his evening afterwards, and not to his cough.</summary>
+    [Fact]
+    public void AReactionThatIsCutShortIsOverForGood()
+    {
+        using var night = Night.InShowroom("Otis");
+        var otis = Scenes.Find<EnemyBip>(inactive: true)!;
+        night.Run(0.5);
+        string before = otis.currentAnimation;
+        foreach (string clip in (string[])["LoopChoke", "Cover"])
+        {
+            otis.PlayReaction(new SimpleReactionData { name = clip, AnimationName = clip, AnimationDuration = 1, startCombat = false, combatOnEnd = false });
+            night.Run(0.5);
+            Assert.Equal(clip, otis.currentAnimation);
+        }
+        night.Run(1);
+        Assert.Equal(before, otis.currentAnimation);
+    }
+
+    [Fact]
+    public void ABlowThatLeadsToAnotherReactionDoesntEndThatOne()
+    {
+        using var night = Night.InShowroom("Otis");
+        var otis = Scenes.Find<EnemyBip>(inactive: true)!;
+        night.Run(0.5);
+        otis.PlayReaction(new ReactionSequenceCaller
+        {
+            name = "stench", AnimationName = "LoopChoke", AnimationDuration = 3,
+            reactionOnDamage = new SimpleReactionData { name = "sick", AnimationName = "LoopVomit", AnimationDuration = 2 },
+        });
+        night.Run(0.3);
+        var head = otis.controller!.head;
+        new Blow(head, head.Object.Position, Vector3.UnitZ * 20, damage: 5).Land();
+        night.Run(0.2);
+        Assert.True(otis.IsReacting);
+        Assert.Equal("LoopVomit", otis.currentAnimation);
+    }
+
     private sealed class Target : Component, IDamageable
     {
         public int taken;

@@ -41,12 +41,13 @@ public sealed class ReactionSystem(EnemyBip _enemy)
     public void PlayReaction(ReactionData reaction, OnSwitchAnimation OnPlayAnimation, object[] args)
     {
         if (IsReacting && (reaction == _oldReactionData && !reaction.canOverrideItself || !_currentReactionData!.canBeOverrideByOtherReaction)) return;
+        string passing = !isOver && _currentReactionData is { AnimationDuration: > 0 } cut ? cut.AnimationName : "";
         StopReacting(false);
         _currentReactionData = _oldReactionData = reaction;
         isOver = false;
         if (_enemy.debugReactions) Log.Info("Reaction", $"Starting reaction {reaction.name}");
         _enemy.CallEnemyEvent(reaction.enemyEventOnBegin);
-        _currentReaction = Host.Run(React(reaction, OnPlayAnimation, args));
+        _currentReaction = Host.Run(React(reaction, passing, OnPlayAnimation, args));
     }
 
     public void StopReacting(bool naturalEnd)
@@ -78,7 +79,15 @@ public sealed class ReactionSystem(EnemyBip _enemy)
     public void DelegateOnTrigerEnter(Collider other) => _currentReactionData?.OnReactionTriggerEnter(_enemy, other);
     public void DelegateOnPuppetCollisionEnter(HitFeedback feedback, ContactPointInfo cp) =>
         _currentReactionData?.OnReactionPuppetCollisionEnter(_enemy, feedback, cp);
-    public void DelegateOnEnemyIsHurt(HitFeedback feedback) => _currentReactionData?.OnReactionEnemyIsHurt(_enemy, feedback);
+
+    /// <returns>The blow has led to another one, which it doesn't end as well.</returns>
+    public bool DelegateOnEnemyIsHurt(HitFeedback feedback)
+    {
+        var before = _currentReactionData;
+        before?.OnReactionEnemyIsHurt(_enemy, feedback);
+        return _currentReactionData != before;
+    }
+
     public void DelegateOnEnemyFalldown() => _currentReactionData?.OnReactionEnemyFallDown(_enemy);
     public void DelegateOnParticleCollision(CWRigidBody? crb, SceneObject hitParticles) =>
         _currentReactionData?.OnReactionParticleCollision(_enemy, crb, hitParticles);
@@ -93,7 +102,8 @@ public sealed class ReactionSystem(EnemyBip _enemy)
     private bool Checks(ReactionData.PhysicalFallingConditions condition) =>
         _currentReactionData?.shouldCheckFallDownConditions.HasFlag(condition) != false;
 
-    private IEnumerator<Wait> React(ReactionData data, OnSwitchAnimation switchAnimation, object[] args)
+    /// <param name="passing">The clip of one that this one cuts short: afterwards he does what he did before both, or he would cough for ever.</param>
+    private IEnumerator<Wait> React(ReactionData data, string passing, OnSwitchAnimation switchAnimation, object[] args)
     {
         startedAt = Time.Now;
         var face = _enemy.emotionSystem.OrNull();
@@ -108,7 +118,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
             if (data.damage == 100) _enemy.SetState(EnemyState.GoingToBarExit, false);
             if (_enemy.isDead) _enemy.WakeUp(); // half asleep he would stay on his feet
         }
-        if (_enemy.currentAnimation != _previousAnimation && _enemy.currentAnimation != "")
+        if (_enemy.currentAnimation != _previousAnimation && _enemy.currentAnimation != "" && _enemy.currentAnimation != passing)
             (_previousAnimation, _previousAction) = (_enemy.currentAnimation, _enemy.getCurrentStateID());
         switchAnimation(data.AnimationName, 0, data.crossFade, 0, 0);
         if (_enemy.agent is { IsOnMesh: true } agent) agent.IsStopped = true;

@@ -103,7 +103,7 @@ public partial class EnemyBip
     private bool IsProtectedByReaction(HitFeedback feedback)
     {
         if (!reactionSystem.IsReacting) return false;
-        reactionSystem.DelegateOnEnemyIsHurt(feedback);
+        if (reactionSystem.DelegateOnEnemyIsHurt(feedback)) return false;
         if (!reactionSystem.ShouldTakeDamage) return true;
         if (reactionSystem.InterruptOnDamage || reactionSystem.InterruptOnDeath && isDead) reactionSystem.StopReacting(false);
         return false;
