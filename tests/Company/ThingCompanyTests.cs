@@ -110,6 +110,42 @@ public sealed class ThingCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>Face to face, a short press each: only who winds up breaks them.</summary>
+    [Theory, InlineData("Pint", 0), InlineData("Pint", 1), InlineData("BeerBottle", 0)]
+    public void FriendsClinkWithAJab(string kind, int first)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        int[] glasses = [.. table.Seats.Select((_, i) => table[0].Ask(() => Put(Catalogue.Named(kind),
+            (i == 0 ? PlayerBip.Local! : Friend).getPlayerHeadPosition() - Vector3.UnitY)))];
+        table.Run(0.5);
+        for (int i = 0; i < 2; i++)
+        {
+            int own = glasses[i];
+            table[i].Do(() => MyHand.StartGrab(Peer.Thing(own)!.Get<GrabbableEntity>()!));
+        }
+        table.Run(1);
+        int met = glasses[1 - first];
+        Strike(0.06);
+        Strike(0.06);
+        Assert.All(table.Seats, seat => Assert.All(glasses, glass => Assert.True(IsWhole(seat, glass))));
+        Strike(0.8);
+        table.RunUntil(() => glasses.Any(glass => !IsWhole(table[0], glass)), within: 1);
+        table.ExpectNoComplaints();
+
+        void Strike(double pressed)
+        {
+            table[first].Do(() => Peer.StandBefore(Peer.Thing(met)!.Position, away: 2.2f));
+            table.Run(0.5);
+            table[first].Do(() => Peer.LookAt(Peer.Thing(met)!.Position));
+            table.Run(0.2);
+            table[first].Do(static () => Input.Press(Key.MouseRight));
+            table.Run(pressed);
+            table[first].Do(static () => Input.Release(Key.MouseRight));
+            table.Run(0.6);
+        }
+    }
+
     private static bool IsWhole(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing) is not null);
 
     [Fact]

@@ -194,11 +194,16 @@ public partial class objectController
         }
     }
 
-    /// <summary>Friends touch glasses: what their steps and turns add to it breaks neither, only a swing does.</summary>
+    /// <summary>
+    /// Friends touch glasses: neither steps and turns nor a jab break them, only a hard swing does. Whoever swings it tells the others.
+    /// </summary>
     private bool IsClink(Contact contact) =>
         entityGrabber.OrNull() is { playerBip: { } mine } hand
         && contact.OtherObject.Get<objectController>()?.entityGrabber.OrNull() is { playerBip: { } other } met
-        && mine != other && hand.GetHandPoint() is not { Swings: true } && met.GetHandPoint() is not { Swings: true };
+        && mine != other && !Smashes(hand) && !Smashes(met);
+
+    private static bool Smashes(EntityGrabber hand) =>
+        hand is { playerBip.isNetworked: false } && hand.GetHandPoint() is { Swings: true, isJab: false };
 
     private void Sound(Contact contact, SceneObject other, bool isBody)
     {

@@ -98,6 +98,8 @@ internal sealed partial class DeskHand
     public readonly record struct Wish(bool Fist, bool FistPressed, bool Grab, bool GrabPressed, bool Guard, bool Bring,
         bool Bluntly = false, bool Free = false, bool Turns = false, Vector2 Mouse = default, float Push = 0, bool Shows = false);
 
+    private const float Hard = 0.5f; // of a full charge
+
     /// <summary>Once in every frame, before the hand moves on.</summary>
     public void Decide(Wish wish)
     {
@@ -107,7 +109,9 @@ internal sealed partial class DeskHand
         var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
         if (next != move) Go(next);
         // who ducks means no harm, nor does who reaches past somebody for a thing, or walks into him with it
-        if (Grabber?.GetHandPoint() is { } fist) fist.isGentle = IsRaised || fetches || move is Touch or Aim || move is Rest && Use != ItemUse.Carry;
+        if (Grabber?.GetHandPoint() is not { } fist) return;
+        fist.isGentle = IsRaised || fetches || move is Touch or Aim || move is Rest && Use != ItemUse.Carry;
+        if (move is not Return) fist.isJab = move is Stroke { Charge: < Hard }; // on its way back it is still fast
     }
 
     /// <param name="steps">Physics steps' worth of time.</param>

@@ -9,6 +9,9 @@ public sealed class HandPoint : Component
     /// <summary>It puts something on somebody, or aims past him, and doesn't mean to strike: not with what it holds either.</summary>
     public bool isGentle;
 
+    /// <summary>Quick and light: what friends hold clinks, and stays whole. Only known of this player's own hands.</summary>
+    public bool isJab;
+
     /// <summary>For whom its blow is; a friend's face is only struck on purpose.</summary>
     public Bipedal? meant;
 
