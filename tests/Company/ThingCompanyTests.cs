@@ -148,8 +148,9 @@ public sealed class ThingCompanyTests
 
     private static bool IsWhole(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing) is not null);
 
-    [Fact]
-    public void WhoReachesForWhatAFriendHoldsIsHandedItWhenHeLetsGo()
+    /// <param name="beside">Units from its middle that he looks, towards his friend's chest.</param>
+    [Theory, InlineData(0), InlineData(0.4f)]
+    public void WhoReachesForWhatAFriendHoldsIsHandedItWhenHeLetsGo(float beside)
     {
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
@@ -160,7 +161,11 @@ public sealed class ThingCompanyTests
         table.Run(1);
         host.Do(() => Peer.StandBefore(Peer.Thing(bottle)!.Position, away: 2.5f));
         table.Run(1);
-        host.Do(() => Peer.LookAt(Peer.Thing(bottle)!.Get<GrabbableEntity>()!.colliders[0].Bounds.Center));
+        host.Do(() =>
+        {
+            var middle = Peer.Thing(bottle)!.Get<GrabbableEntity>()!.colliders[0].Bounds.Center;
+            Peer.LookAt(middle + MathLib.Direction((Friend.getPlayerHeadPosition() - middle) with { Y = 0 }) * beside);
+        });
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
         table.Run(0.5);

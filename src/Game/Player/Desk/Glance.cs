@@ -73,9 +73,21 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing)
         && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance) is null ? thing : FallenFriend(eye, look, FriendRange);
 
-    /// <summary>The thing under the crosshair, if a friend has it in his hand.</summary>
-    public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look) =>
-        Under(eye, look) is { } thing && thing.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: true } ? thing : null;
+    /// <summary>The thing under the crosshair or near it, if a friend has it in his hand: one looks at him as much as at his glass.</summary>
+    public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look)
+    {
+        if (Under(eye, look) is { } thing && IsHeldByAFriend(thing)) return thing;
+        var (found, least) = ((GrabbableEntity?)null, Cone);
+        foreach (var one in GrabbableEntity.Known)
+        {
+            if (one.GrabType != GrabbableEntity.GrabbableType.Object || !IsHeldByAFriend(one)) continue;
+            var (edge, way) = Off(eye, look, one, Cone);
+            if (edge < least && way.Length() < Range && !DeskAim.IsHidden(eye, eye + way)) (found, least) = (one, edge);
+        }
+        return found;
+    }
+
+    private static bool IsHeldByAFriend(GrabbableEntity thing) => thing.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: true };
 
     private static GrabbableEntity? Under(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, Range, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
@@ -132,7 +144,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         for (int i = 0; i < all.Count; i++)
         {
             if (!IsFree(all[i]) || Vector3.DistanceSquared(all[i].Object.Position, eye) > Range * Range) continue;
-            var (edge, way) = Off(all[i], cone);
+            var (edge, way) = Off(eye, look, all[i], cone);
             float distance = way.Length(), score = edge + distance * 0.003f;
             if (edge > cone || score >= best || distance > farthest && all[i].GrabType == GrabbableEntity.GrabbableType.Object) continue;
             if (!MayBeTaken(all[i]) || isMeant?.Invoke(all[i]) == false) continue;
@@ -150,7 +162,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     }
 
     /// <summary>How far beside the crosshair its nearest edge is, in radians, and the way there.</summary>
-    private (float Edge, Vector3 Way) Off(GrabbableEntity thing, float cone)
+    private static (float Edge, Vector3 Way) Off(Vector3 eye, Vector3 look, GrabbableEntity thing, float cone)
     {
         var best = (Edge: float.MaxValue, Way: new Vector3(float.MaxValue, 0, 0));
         foreach (var collider in thing.colliders)
