@@ -8,6 +8,7 @@ public sealed class HoseTests
         using var night = Night.In(GameScene.DebugItems);
         Scenes.FindAll<RigidBody>().First(static body => body.Object.Name == "crate" && body.Mass > 10).Object.Destroy(); // the sack hangs in the way
         // and these stand behind whoever pulls, or before Otis
+        foreach (var shelf in Scenes.FindAll<ObjectSpawner>().ToArray()) shelf.Object.Destroy(); // it would bring new ones
         foreach (string name in (string[])["SoftBall", "Suitcase", "SuitcaseTeal", "GrandBear"]) Scenes.Find(name)!.Destroy();
         night.Run(2);
         var hose = Scenes.FindAll<FireHose>().First(static h => h.kordRope is not null);

@@ -113,9 +113,10 @@ public partial class Bipedal
     private bool RollsOff(float lies)
     {
         const float High = 1.8f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
+        const float Aside = 0.1f; // units: nearer, and there is floor right below him
         var hips = controller!.root.Object.Position;
         if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + High
-            || !NavMesh.Nearest(hips, RoomWithin, out var floor) || hips.Y < floor.Y + High
+            || !NavMesh.Nearest(hips, RoomWithin, out var floor) || hips.Y < floor.Y + High || ((floor - hips) with { Y = 0 }).Length() < Aside
             || !marionette!.Muscles.Any(muscle => IsOnFurniture(muscle.Body.Object.Position))) return false;
         var way = MathLib.Direction((floor - hips) with { Y = 0 });
         foreach (var muscle in marionette.Muscles)
