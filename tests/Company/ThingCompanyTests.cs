@@ -148,7 +148,7 @@ public sealed class ThingCompanyTests
 
     private static bool IsWhole(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing) is not null);
 
-    /// <param name="beside">Units from its middle that he looks, towards his friend's chest.</param>
+    /// <param name="beside">Units from its middle that he looks.</param>
     [Theory, InlineData(0), InlineData(0.4f)]
     public void WhoReachesForWhatAFriendHoldsIsHandedItWhenHeLetsGo(float beside)
     {
@@ -164,7 +164,7 @@ public sealed class ThingCompanyTests
         host.Do(() =>
         {
             var middle = Peer.Thing(bottle)!.Get<GrabbableEntity>()!.colliders[0].Bounds.Center;
-            Peer.LookAt(middle + MathLib.Direction((Friend.getPlayerHeadPosition() - middle) with { Y = 0 }) * beside);
+            Peer.LookAt(middle + CameraRigs.cameraTransform!.Right * beside);
         });
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));

@@ -73,7 +73,7 @@ public abstract class Bar : Venue
     protected void Neighbours(Markers room)
     {
         foreach (var venue in Venues.All)
-            if (room.Has("glimpse." + venue.Scene)) Add(MainMenu.Glimpse(room.One("glimpse." + venue.Scene), venue.Scene));
+            if (room.Has("glimpse." + venue.Scene)) Add(MainMenu.Glimpse(room.One("glimpse." + venue.Scene), venue.Scene)).Add(new OtherDoor());
         var wheel = Part("bigWheel")!;
         wheel.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         foreach (var view in wheel.GetAllBelow<MeshView>()) view.CastsShadow = false; // it is behind everything

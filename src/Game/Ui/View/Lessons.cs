@@ -64,7 +64,12 @@ public sealed class Lessons : Component
             static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue }, // whoever has been in a bar with him tries the next door, too
-        new("ID_LESSON_LEAVE", "That way is the street. Walk on, and you leave.", BarLoader.IsBefore, static _ => BarLoader.HasLedOut) { isUrgent = true },
+        new("ID_LESSON_LEAVE", "Walk on, and this night is over. Then other doors open.", BarLoader.IsBefore, static _ => BarLoader.HasLedOut)
+        {
+            isUrgent = true,
+        },
+        new("ID_LESSON_DOOR", "This door opens when your night here is over.", static player => !Fray.IsOn && OtherDoor.IsBefore(player),
+            static _ => false) { isUrgent = true, tellings = 2 },
         Tired,
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player => player.peril.OrNull() is { IsNewlyCovered: true },
             static _ => false) { tellings = 1 },

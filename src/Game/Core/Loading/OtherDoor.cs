@@ -1,0 +1,25 @@
+namespace LastOrders;
+
+/// <summary>What is seen through the door of another house on the street: nobody can go in before the night here is over.</summary>
+public sealed class OtherDoor : Component
+{
+    private static List<OtherDoor> all = [];
+
+    static OtherDoor() => World.Renews(typeof(OtherDoor));
+
+    /// <summary>He stands before one and looks at it.</summary>
+    public static bool IsBefore(PlayerBip player)
+    {
+        const float Near = 9; // units: the picture hangs some way behind its door
+        if (player.headPoint.OrNull()?.Object is not { } eyes) return false;
+        foreach (var door in all)
+        {
+            var way = (door.Object.Position - eyes.Position) with { Y = 0 };
+            if (way.Length() < Near && Vector3.Dot(MathLib.Direction(way), MathLib.Direction(eyes.Forward with { Y = 0 })) > 0.8f) return true;
+        }
+        return false;
+    }
+
+    protected override void OnStart() => all.Add(this);
+    protected override void OnDestroyed() => all.Remove(this);
+}
