@@ -106,7 +106,9 @@ public sealed class PoolTableTests
         table[1].Do(static () => Input.Press(Key.MouseRight));
         table.Run(0.1);
         table[1].Do(static () => Input.Release(Key.MouseRight));
-        table.Run(2);
+        table.Run(1);
+        table[1].Do(static () => CameraRigs.trackingBase!.Position += new Vector3(0, 0, 3)); // a ball may lie against his cue
+        table.Run(1);
         for (int i = 0; i < 6; i++)
         {
             table.Run(0.5);
