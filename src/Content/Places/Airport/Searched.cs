@@ -2,10 +2,11 @@ using static LastOrders.ItemComponent.ActivationEventType;
 
 namespace LastOrders.Content;
 
-/// <summary>He was told to stand in the detector with his arms out, hours ago. Nobody has told him anything since.</summary>
+/// <summary>He was told to stand at the detector with his arms out, hours ago. Nobody has told him anything since.</summary>
 internal static class Searched
 {
     private const float Bears = 10; // seconds of a fight
+    private const float Through = 1.4f; // units: between its posts there is no room for his arms
     private const float Queues = 5.5f; // units behind him: the next one wants to get through
 
     private static readonly SimpleReactionData ArmsOut = new() { name = "ArmsOut", AnimationName = "TPose", startCombat = false, combatOnEnd = false };
@@ -17,7 +18,7 @@ internal static class Searched
         const ItemComponent.ActivationEventType hasHadEnough = OnCustomActionOne;
         var orders = new SceneObject("orders", new BaseItem { canBeDestroyedOffCamera = false })
         {
-            LocalPosition = frame.Position with { Y = 0 }, LocalRotation = frame.Rotation,
+            LocalPosition = (frame.Position + frame.Forward * Through) with { Y = 0 }, LocalRotation = frame.Rotation,
         };
         orders.Add(new NPCControllerComponent
         {
