@@ -10,11 +10,12 @@ public sealed class OtherDoor : Component
     /// <summary>He stands before one and looks at it.</summary>
     public static bool IsBefore(PlayerBip player)
     {
-        const float Near = 9; // units: the picture hangs some way behind its door
+        const float Near = 14; // units: the picture hangs some way behind its door
         if (player.headPoint.OrNull()?.Object is not { } eyes) return false;
         foreach (var door in all)
         {
-            var way = (door.Object.Position - eyes.Position) with { Y = 0 };
+            float beside = door.Get<PictureView>() is { size.X: var wide } ? Math.Clamp(door.Object.ToLocal(eyes.Position).X, -wide / 2, wide / 2) : 0;
+            var way = (door.Object.ToWorld(new(beside, 0, 0)) - eyes.Position) with { Y = 0 };
             if (way.Length() < Near && Vector3.Dot(MathLib.Direction(way), MathLib.Direction(eyes.Forward with { Y = 0 })) > 0.8f) return true;
         }
         return false;

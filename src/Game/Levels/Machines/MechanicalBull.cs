@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>
 /// Stands still until somebody annoys it. Then it bucks and turns for some seconds, its ring with it, and throws whoever it meets.
 /// </summary>
-public sealed class MechanicalBull : Component, ISetOff, IClockwork
+public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
 {
     /// <summary>Units from its middle to where its head swings.</summary>
     public const float Reach = 3.2f;
@@ -31,6 +31,7 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork
     public EventList Wakes = new();
 
     public bool IsBucking => anger > 0;
+    bool ISleeps.IsAsleep => !IsBucking;
 
     public event Action? WasSetOff;
     bool ISetOff.IsSetOff => false; // it has calmed down before a newcomer is in the saddle

@@ -278,7 +278,7 @@ public sealed partial class DesktopDevice
         thing?.Highlight(canBeHad: isNear);
     }
 
-    private MechanicalBull? asleep; // under the crosshair, near enough
+    private ISleeps? asleep; // under the crosshair, near enough
 
     /// <summary>Nobody can take it, but a touch is enough.</summary>
     private void ShowWhatCanBeWoken(PlayerHand? free)
@@ -287,7 +287,7 @@ public sealed partial class DesktopDevice
         var before = asleep;
         asleep = free is not null && !Fray.IsOn
             && Physics.Ray(ToWorld(Head.Eye), Gaze, Near, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
-            && hit.Object.GetAbove<MechanicalBull>() is { IsBucking: false } bull ? bull : null;
+            && hit.Object.GetAbove<ISleeps>() is { IsAsleep: true } found ? found : null;
         if (asleep is not null && asleep != before) Hint?.TellItWakes(GrabKey(free!.Value), () => asleep is not null);
     }
 
