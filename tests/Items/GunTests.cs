@@ -151,14 +151,14 @@ public sealed class GunTests : IDisposable
         Assert.Equal((10, FireworksState.explode), (bangs, candle.Get<Firework>()!.state));
     }
 
-    [Fact]
-    public void AGrenadeIsHarmlessUntilTheFreeHandPullsItsPin()
+    [Theory, InlineData(Key.Q), InlineData(Key.Digit8)]
+    public void AGrenadeIsHarmlessUntilItsPinIsPulled(Key key)
     {
         var grenade = night.Give(Fireworks.Grenade);
         var logic = grenade.Get<GrenadeController>()!;
         logic.ExplodeActivate(null);
         Assert.True(grenade.Exists() && logic.isPinAttached);
-        night.Tap(Key.Q, then: 1.2);
+        night.Tap(key, then: 1.2);
         Assert.False(logic.isPinAttached);
         night.LookAt(new(0, 3, 9));
         night.Hold(0.5, Key.MouseRight);

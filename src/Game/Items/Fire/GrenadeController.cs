@@ -37,6 +37,13 @@ public sealed class GrenadeController : Explosive
         pin.OnApplyGrab += SetPinDetached;
     }
 
+    /// <summary>The pin also comes out by a key, for who has no other hand free.</summary>
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (isGrabbed && entityGrabber.OrNull()?.playerBip == PlayerBip.Local && Input.WentDown(Key.Digit8)) SetPinDetached();
+    }
+
     public override void DeleteItem()
     {
         base.DeleteItem();
