@@ -89,6 +89,20 @@ public sealed class PhoneTests : IDisposable
         Assert.True(Phone.Screen.Object.GetBelow<ScrollView>()!.Offset > 100);
     }
 
+    /// <summary>Also in the very next picture: a list of who is about is built anew whenever somebody comes.</summary>
+    [Fact]
+    public void APageThatIsBuiltAnewStaysWhereItIs()
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.SwitchMenu(PhoneMenuType.Settings);
+        night.Run(0.5);
+        float before = FirstLine();
+        Phone.Refresh();
+        Assert.Equal(before, FirstLine(), 0.1f);
+
+        static float FirstLine() => Phone.Screen.PlaceOf(Phone.Screen.Controls().First())!.Value.At.Y;
+    }
+
     [Theory]
     [InlineData(Key.Down, Key.Right, Key.Enter)]
     [InlineData(Key.PadDown, Key.PadRight, Key.PadSouth)]

@@ -45,6 +45,16 @@ public sealed class ScrollView : Control
         return true;
     }
 
+    /// <summary>The column is as wide as the window, and hangs from its upper edge.</summary>
+    internal void Arrange()
+    {
+        if (Object.Children is not [var content, ..] || content.Get<Stack>() is not { } stack) return;
+        stack.size.X = size.X;
+        Stack.Arrange(content);
+        float top = (size.Y - Height) / 2;
+        if (content.LocalPosition.Y != top) content.LocalPosition = new(0, top, 0);
+    }
+
     internal void Pull(float up)
     {
         isPulled = true;
@@ -69,12 +79,6 @@ public sealed class ScrollView : Control
 
     protected override void OnFrame()
     {
-        if (Object.Children is [var content, ..] && content.Get<Stack>() is { } stack)
-        {
-            stack.size.X = size.X;
-            float top = (size.Y - Height) / 2; // it hangs from the upper edge
-            if (content.LocalPosition.Y != top) content.LocalPosition = new(0, top, 0);
-        }
         float dt = Time.RealDelta;
         if (wanted != 0)
         {
