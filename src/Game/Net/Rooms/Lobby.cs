@@ -15,7 +15,7 @@ public sealed class Lobby : Component
     private const string FriendsKey = "ZUP_Friends";
     private const int MostFriends = 60;
     private const float Patience = 6, ServicePatience = 22; // seconds of silence after which somebody is gone
-    private const float ASecond = 1, HeartBeat = 6, Acquainted = 20;
+    private const float ASecond = 1, HeartBeat = 6, Acquainted = 20, ForAnswers = 2;
 
     public static Lobby? instance;
 
@@ -28,7 +28,7 @@ public sealed class Lobby : Component
     private readonly Dictionary<ulong, string> ways = [];
     private readonly Dictionary<ulong, float> together = [];
     private IMeetingPoint[] points = [];
-    private float saidAt = -HeartBeat, askedAt = -ASecond;
+    private float saidAt = -HeartBeat, askedAt = -ASecond, lookingSince = float.NegativeInfinity;
     private string told = "";
 
     static Lobby() => World.Renews(typeof(Lobby));
@@ -51,9 +51,16 @@ public sealed class Lobby : Component
     public void Look()
     {
         if (Time.RealNow - askedAt < ASecond) return;
+        if (Time.RealNow - askedAt > Patience) lookingSince = Time.RealNow;
         askedAt = Time.RealNow;
         Say(new WhoIsAbout(MultiplayerManager.GroupRoom));
     }
+
+    /// <summary>The first ones may still answer.</summary>
+    public bool HasJustAsked => Time.RealNow - lookingSince < ForAnswers;
+
+    /// <summary>There is no network, or the service that he has named doesn't answer.</summary>
+    public bool IsCutOff => points.Length == 0 || Array.Exists(points, static point => point is Service { IsThere: false });
 
     public void Invite(ulong whom) => Say(new Invitation(whom, Myself()));
 

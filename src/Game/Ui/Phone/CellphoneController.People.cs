@@ -38,7 +38,7 @@ public sealed partial class CellphoneController
         if (Lobby.instance.OrNull() is not { } lobby || Screen.IsTouched) return;
         lobby.Look();
         int awaited = lobby.People.Count(static who => MultiplayerManager.instance.OrNull()?.IsAwaited(who.Id) == true);
-        string now = $"{string.Join('|', lobby.People)}{Conduit.Connections.Count} {awaited}";
+        string now = $"{string.Join('|', lobby.People)}{Conduit.Connections.Count} {awaited} {MatesPage.OpenMatches(lobby)}";
         if (now == seenAbout) return;
         seenAbout = now;
         Refresh();

@@ -11,6 +11,7 @@ internal static class MatesPage
     {
         bool isOnline = GameGlobeData.isNetwork;
         var lobby = Lobby.instance.OrNull();
+        lobby?.Look();
         var here = isOnline ? GameManager.instance.OrNull()?.players.Where(static player => player.OrNull()?.network is not null).ToArray() ?? [] : [];
         var about = lobby?.People.Where(who => !IsHere(who.Id)).OrderBy(static who => who.Room is null or { IsFull: true })
             .ThenBy(static who => who.Name, StringComparer.OrdinalIgnoreCase).ToArray() ?? [];
@@ -25,9 +26,7 @@ internal static class MatesPage
                 : Card(
                     Leads(Icon.Dice, Purple, Say("ID_PHONE_HOST", "Start a fight"), phone.StartFight),
                     Leads(Icon.Fist, Red, Say("ID_PHONE_ANYFIGHT", "Any fight will do"),
-                        static () => MultiplayerManager.instance.OrNull()?.CallJoinRandomRoomRoutine(),
-                        $"{Say("ID_MENU_CURRENTROOMS_OPENMATCHES2", "Open Matches:")} "
-                            + $"{about.Count(static who => who.Room is { IsFull: false, IsForStrangers: true })}"),
+                        static () => MultiplayerManager.instance.OrNull()?.CallJoinRandomRoomRoutine(), OpenMatches(lobby)),
                     Leads(Icon.Globe, Blue, Say("ID_PHONE_ADDRESS", "Join by address"), phone.AskForAddress),
                     Leads(Icon.Mates, Green, Say("ID_PHONE_GROUP", "Your group's word"), phone.AskForGroup,
                         MultiplayerManager.GroupWord == "" ? null : MultiplayerManager.GroupWord)),
@@ -45,6 +44,15 @@ internal static class MatesPage
         ]);
 
         bool IsHere(ulong id) => Array.Exists(here, player => player.network!.state?.chatID == $"{id}");
+    }
+
+    /// <summary>How many there are, or why that isn't known. A host's guests say where they are, too: that is no other fight.</summary>
+    public static string OpenMatches(Lobby? lobby)
+    {
+        int count = lobby?.Hosts.Where(static who => who.Room!.IsForStrangers).DistinctBy(static who => who.Host).Count() ?? 0;
+        if (count == 0 && lobby is { HasJustAsked: true }) return Say("ID_MENU_CURRENTROOMS_FIND", "Looking for matches...");
+        if (lobby is null || lobby.IsCutOff && !lobby.People.Any()) return Say("ID_MENU_CURRENTROOMS_OFFLINE", "Offline");
+        return $"{Say("ID_MENU_CURRENTROOMS_OPENMATCHES2", "Open Matches:")} {count}";
     }
 
     private static SceneObject Leads(Icon icon, Vector4 colour, string title, Action pressed, string? detail = null) =>
