@@ -63,10 +63,13 @@ public static class ScreenSettings
         set => Preferences.Set(QualityKey, value?.ToString() ?? "");
     }
 
-    /// <summary>Width of the scene's picture as a share of the window's, 0.5 to 1. Null leaves it to the computer's speed.</summary>
+    /// <summary>More pixels than the window has, for cards that have nothing else to do: leaves and letters far away get crisp.</summary>
+    public const float FinestScale = 1.4f;
+
+    /// <summary>Width of the scene's picture as a share of the window's, from 0.5. Null leaves it to the computer's speed.</summary>
     public static float? Scale
     {
-        get => Preferences.GetFloat(ScaleKey, 0, 0, 1) is var scale and > 0 ? Math.Max(scale, 0.5f) : null;
+        get => Preferences.GetFloat(ScaleKey, 0, 0, FinestScale) is var scale and > 0 ? Math.Max(scale, 0.5f) : null;
         set => Preferences.Set(ScaleKey, value ?? 0);
     }
 

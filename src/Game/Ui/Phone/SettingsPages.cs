@@ -6,6 +6,13 @@ namespace LastOrders;
 /// <summary>Everything that players look for when something isn't as they like it. A change acts at once, and is stored.</summary>
 internal static class SettingsPages
 {
+    private static readonly (string Name, float? Scale)[] Sharpness =
+    [
+        ("ID_LEVEL_AUTO", null), ("ID_LEVEL_HIGHEST", ScreenSettings.FinestScale), ("ID_LEVEL_HIGH", 1), ("ID_LEVEL_MEDIUM", 0.75f), ("ID_LEVEL_LOW", 0.5f),
+    ];
+
+    private static int StepOfSharpness => Math.Max(0, Array.FindIndex(Sharpness, static step => step.Scale <= ScreenSettings.Scale + 0.01f));
+
     public static SceneObject Settings(CellphoneController phone) => PhonePages.Page(phone, Say("ID_PHONE_SETTINGS", "Settings"),
         Card(
             Leads(phone, Icon.Speaker, Pink, "ID_PHONE_VOLUME", "Volume", PhoneMenuType.Volume),
@@ -18,8 +25,7 @@ internal static class SettingsPages
                 ScreenSettings.Quality switch { Quality.High => "ID_LEVEL_HIGH", Quality.Low => "ID_LEVEL_LOW", _ => "ID_LEVEL_AUTO" },
                 static () => ScreenSettings.Quality = ScreenSettings.Quality switch { null => Quality.High, Quality.High => Quality.Low, _ => null }),
             Steps(phone, Icon.Gem, Teal, "ID_SETTING_SCALE", "Sharpness",
-                ScreenSettings.Scale switch { null => "ID_LEVEL_AUTO", > 0.9f => "ID_LEVEL_HIGH", > 0.6f => "ID_LEVEL_MEDIUM", _ => "ID_LEVEL_LOW" },
-                static () => ScreenSettings.Scale = ScreenSettings.Scale switch { null => 1, > 0.9f => 0.75f, > 0.6f => 0.5f, _ => null }),
+                Sharpness[StepOfSharpness].Name, static () => ScreenSettings.Scale = Sharpness[(StepOfSharpness + 1) % Sharpness.Length].Scale),
             Mode(Icon.Play, Blue, "ID_SETTING_FULLSCREEN", "Full screen", ScreenSettings.IsFull, static on => ScreenSettings.IsFull = on),
             Mode(Icon.Bubble, Pink, "ID_SETTING_CAPTIONS", "Captions", Captions.AreShown, static on => Captions.AreShown = on),
             Mode(Icon.Mug, Orange, "ID_PAUSE_SWAY", "Camera sway", PauseMenu.CameraSways, static on => PauseMenu.CameraSways = on)),
