@@ -63,7 +63,7 @@ public sealed partial class GameManager
 
     public void CallVictory()
     {
-        if (GameGlobeData.loseGameCount != 3) GameGlobeData.loseGameCount = 0;
+        ForgetLosses();
         checkEnemyFight?.Stop();
         changeGameState(GameState.GameEnd);
         defeatedEnemies = 0;
@@ -79,6 +79,11 @@ public sealed partial class GameManager
         }
         Preferences.SaveSoon();
         OfferAnotherGo();
+    }
+
+    private static void ForgetLosses()
+    {
+        if (GameGlobeData.loseGameCount != 3) GameGlobeData.loseGameCount = 0;
     }
 
     public void EndGame(bool didPlayerWin)

@@ -121,6 +121,7 @@ public sealed partial class GameManager
     {
         if (!Conduit.IsGuest || GameState == GameState.GameEnd || !Enum.IsDefined((GameScene)received.currentScene)) return;
         var scene = (GameScene)received.currentScene;
+        ForgetLosses();
         changeGameState(GameState.GameEnd);
         PlayBGSound(BGAudioClips.celebration);
         PlayerProgressionManager.instance.OrNull()?.updateBarFinish();
