@@ -99,10 +99,20 @@ public sealed partial class GameManager
 
     public override void OnEvent(HandCuffLock received)
     {
-        if (received.IsFromSelf || On<HandCuff>(received.handCuff) is not { } cuffs || !IsHeldBy(received, cuffs.Get<objectController>()!)) return;
-        if (VictimOf(received.enemy) is not { isDead: false } victim) return;
+        if (received.IsFromSelf || On<HandCuff>(received.handCuff) is not { } cuffs) return;
+        if (received.IsFromHost || IsHeldBy(received, cuffs.Get<objectController>()!)) Run(Lock(cuffs, received.enemy, received.bodyName ?? ""));
+    }
+
+    /// <summary>Whoever has just come has yet to build him.</summary>
+    private static IEnumerator<Wait> Lock(HandCuff cuffs, ConduitEntity? whom, string arm)
+    {
+        const float patience = 15; // real seconds
+        if (!IsThere()) yield return ConduitUtils.Until(IsThere, patience);
+        if (!IsThere() || !cuffs.Exists() || VictimOf(whom) is not { isDead: false } victim) yield break;
         victim.WakeUp();
-        cuffs.LockFromNetwork(victim, received.bodyName ?? "");
+        cuffs.LockFromNetwork(victim, arm);
+
+        bool IsThere() => VictimOf(whom) is { characterIsReady: true };
     }
 
     public override void OnEvent(PlayerReleaseTrigger received)

@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Something electrical that goes off, once, when it gets wet. It throws whoever and whatever is near.</summary>
-public sealed class EletricExplosion : Component
+public sealed class EletricExplosion : Component, ISupply
 {
     /// <summary>N·s for everybody and everything.</summary>
     public float explosionForce = 200;
@@ -13,6 +13,12 @@ public sealed class EletricExplosion : Component
     private readonly List<Collider> near = [];
 
     public bool played { get; private set; }
+
+    float ISupply.Left
+    {
+        get => played ? 0 : 1;
+        set => played |= value <= 0;
+    }
 
     protected override void OnParticleHit(SceneObject other)
     {

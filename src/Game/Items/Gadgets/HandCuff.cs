@@ -4,7 +4,7 @@ namespace LastOrders;
 /// Two cuffs on a chain. Whoever is touched on his forearm while a hand holds them wears one and goes where they go; the other takes
 /// his second hand, or somebody else's. He can't strike with it, and only his defeat opens it.
 /// </summary>
-public sealed class HandCuff : Component, ISeeks
+public sealed class HandCuff : EntityEventListener, ISeeks
 {
     private const float Feels = 0.2f, Wakes = 0.5f; // units around the middle of a cuff
     private const float Limp = 0.1f;                 // an arm follows its cuff, not his will
@@ -113,6 +113,19 @@ public sealed class HandCuff : Component, ISeeks
         }
         if (GameGlobeData.isNetwork)
             GameManager.instance.OrNull()?.SendHandCuffLock(victim.Object.GetAbove<ConduitEntity>(), segment.bodyName, Object.GetAbove<ConduitEntity>());
+    }
+
+    protected internal override void Met(Connection newcomer)
+    {
+        foreach (var cuff in new[] { handLock1Tans, handLock2Tans })
+            foreach (var victim in new[] { lockedEnemy, lockedEnemy2 })
+            {
+                if (!victim.Exists() || cuff != victim.leftHandLock && cuff != victim.rightHandLock) continue;
+                var told = HandCuffLock.Create();
+                (told.enemy, told.handCuff) = (victim.Object.GetAbove<ConduitEntity>(), entity);
+                (told.bodyName, told.TargetConnection) = (cuff == victim.leftHandLock ? "lLowerArm" : "rLowerArm", newcomer);
+                told.Send();
+            }
     }
 
     /// <summary>Another player has touched somebody with them.</summary>

@@ -34,7 +34,7 @@ public sealed class ShackPart : DamageableShackPart
         GameManager.instance.OrNull()?.After(Whim.Range(0.04f, 0.22f), () => carries.ForEach(static board => board.OrNull()?.GiveWay()));
     }
 
-    private void GiveWay()
+    public void GiveWay()
     {
         if (joint.OrNull() is not { } held || jointBreaked) return;
         held.Enabled = false;
@@ -85,7 +85,7 @@ public class DamageableShackPart : Component
     /// <summary>Units a second from which it hurts.</summary>
     public float impactRequiredToCauseDamage = 5;
 
-    protected bool jointBreaked { get; set; }
+    public bool jointBreaked { get; protected set; }
     protected bool useJoint { get; private set; }
     protected Vector3 startPosition { get; private set; }
     protected RigidBody rb { get; private set; } = null!;
@@ -132,9 +132,12 @@ public class DamageableShackPart : Component
     }
 }
 
-/// <summary>Keeps a shack of many joined boards asleep until somebody comes near who could bring it down. Hangs below it, as its boards do.</summary>
+/// <summary>
+/// Keeps a shack of many joined boards asleep until somebody comes near who could bring it down. Hangs below it, as its boards do. Where its roof
+/// comes down for one, it does for his friends; each sees the boards fall by himself.
+/// </summary>
 [Heeds(Layers.PlayerRole, Layers.Hands)]
-public sealed class ShacksProxy : Component
+public sealed class ShacksProxy : EntityEventListener, ISetOff
 {
     /// <summary>Who wakes it.</summary>
     public List<string> acceptableColliderTags = [];
@@ -147,10 +150,54 @@ public sealed class ShacksProxy : Component
 
     private Joint[]? joints;
     private RigidBody[] rbs = [];
+    private ShackPart[] boards = [];
+    private bool hasFallen;
 
     public bool activated { get; private set; }
 
-    protected override void OnStart() => Run(ActivateShacks(false));
+    public event Action? WasSetOff;
+    bool ISetOff.IsSetOff => false; // whoever comes later hears of each board
+
+    protected override void OnStart()
+    {
+        boards = [.. Object.Parent!.GetAllBelow<ShackPart>()];
+        foreach (var board in boards.Where(IsFrame)) board.Loosened.Add(Falls);
+        Run(ActivateShacks(false));
+    }
+
+    private static bool IsFrame(ShackPart board) => board.carries.Count > 0;
+
+    private void Falls()
+    {
+        if (hasFallen) return;
+        hasFallen = true;
+        WasSetOff?.Invoke();
+    }
+
+    public void SetOff() => Run(BringDown());
+
+    private IEnumerator<Wait> BringDown()
+    {
+        if (!activated) yield return Wait.For(Run(ActivateShacks(true)));
+        foreach (var board in boards) if (board.Exists() && IsFrame(board)) board.GiveWay();
+    }
+
+    protected internal override void Met(Connection newcomer)
+    {
+        string hanging = string.Concat(boards.Select(static board => board.Exists() && !board.jointBreaked ? '1' : '0'));
+        if (!hanging.Contains('0')) return;
+        var told = ItemActivatedComponents.Create(entity);
+        (told.ActivationStateSequence, told.TargetConnection) = (hanging, newcomer);
+        told.Send();
+    }
+
+    /// <summary>Their splinters were swept away before he came.</summary>
+    public override void OnEvent(ItemActivatedComponents received)
+    {
+        if (received.IsFromSelf) return;
+        foreach (var (board, state) in boards.Zip(received.ActivationStateSequence ?? ""))
+            if (state == '0' && board.Exists()) board.Object.Destroy();
+    }
 
     public IEnumerator<Wait> ActivateShacks(bool value)
     {
