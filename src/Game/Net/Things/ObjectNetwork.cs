@@ -60,7 +60,8 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             (used.left, used.TargetConnection) = (rest, newcomer);
             used.Send();
         }
-        if (Get<ISetOff>() is not { IsSetOff: true } && Get<ClothGrip>() is not { IsTorn: true }) return;
+        if (Get<ISetOff>() is not { IsSetOff: true } && Get<ClothGrip>() is not { IsTorn: true }
+            && Get<DestructibleObjectBase>() is not { hasExploded: true }) return;
         var told = DestructibleObjectBreak.Create(entity);
         told.TargetConnection = newcomer;
         told.Send();
