@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.WebSockets;
 using System.Security.Cryptography;
@@ -46,7 +47,12 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
         if (await line.Hear(ForProof) is not Proof { PublicKey: { } key, Signature: { } signature }
             || Identity.Signer(key, signature, Purpose, words) is not { } id) return;
 
-        await using var ear = await store.Listen(id, line.Say);
+        var called = new ConcurrentDictionary<ulong, bool>(); // to whose rooms, perhaps by another guest: his friend needn't know the host
+        await using var ear = await store.Listen(id, note =>
+        {
+            if (note is Invitation { From.Host: var host }) called[host] = true;
+            return line.Say(note);
+        });
         double left = Burst;
         long last = Environment.TickCount64;
         try
@@ -56,7 +62,7 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
                 long now = Environment.TickCount64;
                 (left, last) = (Math.Min(Burst, left + (now - last) / 1000.0 * ASecond) - 1, now);
                 if (left < 0) return;
-                await Answer(line, id, from, note);
+                await Answer(line, id, from, note, called.Keys);
             }
         }
         finally
@@ -65,7 +71,7 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
         }
     }
 
-    private async Task Answer(NoteLine line, ulong id, IPAddress? from, Note note)
+    private async Task Answer(NoteLine line, ulong id, IPAddress? from, Note note, ICollection<ulong> called)
     {
         switch (note)
         {
@@ -73,9 +79,10 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
                 await store.Note(who with { Room = who.Room is { } room ? room with { Address = AddressOf(room, from) } : null });
                 break;
             case WhoIsAbout { Group: var group }:
-                foreach (var somebody in await WhoMatters(id, group)) await line.Say(new IAmHere(Shown(somebody)));
+                foreach (var somebody in await WhoMatters(id, group, called)) await line.Say(new IAmHere(Shown(somebody)));
                 break;
-            case Invitation { From: { IsPlausible: true } host } invitation when host.Id == id && (await store.FriendsOf(id)).Contains(invitation.To):
+            case Invitation { From: { IsPlausible: true } host } invitation when host.Id == id && (await store.FriendsOf(id)).Contains(invitation.To)
+                && (host.Host == id || await WayTo(host.Host, id, null, called) != ""): // nobody opens a door that is shut for him
                 await store.Tell(invitation.To, invitation with { From = Shown(host) });
                 break;
             case Refusal { From: var guest } refusal when guest == id && (await store.FriendsOf(id)).Contains(refusal.To):
@@ -85,12 +92,12 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
                 await store.Befriend(id, other);
                 break;
             case WayWanted { Host: var host, Group: var group }:
-                await line.Say(new Way(host, await WayTo(host, id, group)));
+                await line.Say(new Way(host, await WayTo(host, id, group, called)));
                 break;
         }
     }
 
-    private async Task<IEnumerable<Somebody>> WhoMatters(ulong id, string? group)
+    private async Task<IEnumerable<Somebody>> WhoMatters(ulong id, string? group, ICollection<ulong> called)
     {
         var found = new Dictionary<ulong, Somebody>();
         foreach (ulong friend in await store.FriendsOf(id))
@@ -98,6 +105,8 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
         foreach (var host in await store.OpenRooms(MostShown)) found.TryAdd(host.Id, host);
         if (group is not null && Room.IsGroup(group))
             foreach (var host in await store.OpenRooms(MostShown, group)) found.TryAdd(host.Id, host);
+        foreach (ulong host in called)
+            if (await store.Find(host) is { Room: not null } about) found.TryAdd(host, about);
         found.Remove(id);
         return found.Values;
     }
@@ -105,11 +114,12 @@ public sealed class Reception(IOnlineStore store, RelayDesk? relay)
     /// <summary>Nobody learns another's address before he asks for the way.</summary>
     private static Somebody Shown(Somebody who) => who with { Room = who.Room is { } room ? room with { Address = "" } : null };
 
-    private async Task<string> WayTo(ulong host, ulong asker, string? group)
+    private async Task<string> WayTo(ulong host, ulong asker, string? group, ICollection<ulong> called)
     {
         if (host == asker) return relay?.TicketFor(host, 0) ?? "";
         if ((await store.Find(host))?.Room is not { } room) return "";
-        bool mayCome = room.IsForStrangers || Room.IsGroup(room.Name) && room.Name == group || (await store.FriendsOf(asker)).Contains(host);
+        bool mayCome = room.IsForStrangers || Room.IsGroup(room.Name) && room.Name == group || called.Contains(host)
+            || (await store.FriendsOf(asker)).Contains(host);
         if (!mayCome) return "";
         return relay?.TicketFor(host, (ushort)RandomNumberGenerator.GetInt32(1, ushort.MaxValue)) ?? room.Address;
     }

@@ -175,6 +175,35 @@ public sealed class MeetingTests
         Assert.Equal("", ((IAmHere)Hear(his)).Who.Room!.Address);
     }
 
+    /// <summary>Into a bar for friends, whose host his own friend has never met. Whoever isn't let in there himself calls nobody.</summary>
+    [Fact]
+    public async Task AGuestCallsHisFriendOver()
+    {
+        var store = new MemoryStore(new FriendBook());
+        await using var server = new OpenService(new Reception(store, new RelayDesk(new(IPAddress.Loopback, 7771), RandomNumberGenerator.GetBytes(32))));
+        Identity ann = Identity.New(), bob = Identity.New(), cat = Identity.New(), eve = Identity.New();
+        var bar = Bar with { Name = $"DOCIQR_{ann.Id}" };
+        await store.Note(new(ann.Id, "Ann", 0, "ModernBar", ann.Id, bar));
+        foreach (var (one, other) in new[] { (ann, bob), (bob, cat), (eve, cat) })
+        {
+            await store.Befriend(one.Id, other.Id);
+            await store.Befriend(other.Id, one.Id);
+        }
+        using Service guest = new(bob, server.Address), friend = new(cat, server.Address), stranger = new(eve, server.Address);
+        friend.Say(new WayWanted(ann.Id));
+        Assert.Equal("", ((Way)Hear(friend)).Address);
+        stranger.Say(new Invitation(cat.Id, new(eve.Id, "Eve", 0, "ModernBar", ann.Id, bar)));
+        stranger.Say(new WayWanted(ann.Id));
+        Assert.Equal("", ((Way)Hear(stranger)).Address); // by now her invitation has been read
+
+        guest.Say(new Invitation(cat.Id, new(bob.Id, "Bob", 0, "ModernBar", ann.Id, bar)));
+        Assert.Equal("Bob", ((Invitation)Hear(friend)).From.Name);
+        friend.Say(new WhoIsAbout());
+        Assert.Equal("Ann", ((IAmHere)Hear(friend)).Who.Name);
+        friend.Say(new WayWanted(ann.Id));
+        Assert.NotNull(Ticket.FromAddress(((Way)Hear(friend)).Address));
+    }
+
     [Fact]
     public async Task WhoeverCantProveWhoHeIsHearsNothing()
     {
