@@ -90,17 +90,22 @@ public sealed class PhoneTests : IDisposable
     }
 
     /// <summary>Also in the very next picture: a list of who is about is built anew whenever somebody comes.</summary>
-    [Fact]
-    public void APageThatIsBuiltAnewStaysWhereItIs()
+    [Theory]
+    [InlineData(PhoneMenuType.Social)]
+    [InlineData(PhoneMenuType.Settings)]
+    [InlineData(PhoneMenuType.Volume)]
+    [InlineData(PhoneMenuType.Themes)]
+    public void APageThatIsBuiltAnewLooksAsBefore(PhoneMenuType page)
     {
         night.Tap(Key.Tab, then: 0.6);
-        Phone.SwitchMenu(PhoneMenuType.Settings);
-        night.Run(0.5);
-        float before = FirstLine();
+        Phone.SwitchMenu(page);
+        night.Run(3);
+        var before = Look();
         Phone.Refresh();
-        Assert.Equal(before, FirstLine(), 0.1f);
+        Assert.Equal(before, Look());
 
-        static float FirstLine() => Phone.Screen.PlaceOf(Phone.Screen.Controls().First())!.Value.At.Y;
+        static string[] Look() =>
+            [.. Phone.Screen.Object.GetAllBelow<PanelPart>().Select(static part => $"{part.Object.Name} {Phone.Screen.PlaceOf(part)} {part.colour:0.00}")];
     }
 
     [Theory]

@@ -29,6 +29,8 @@ public sealed class SwitchLook(Toggle toggle, PictureView track, PictureView kno
 {
     private float share = -1;
 
+    protected override void OnEnabled() => OnFrame();
+
     protected override void OnFrame()
     {
         float goal = toggle.IsOn ? 1 : 0;
@@ -44,6 +46,8 @@ public sealed class SwitchLook(Toggle toggle, PictureView track, PictureView kno
 /// <summary>A cell that may be chosen: its rim lights up.</summary>
 public sealed class ChosenLook(Toggle toggle, Stack rim) : Component
 {
+    protected override void OnEnabled() => OnFrame();
+
     protected override void OnFrame()
     {
         if (CellphoneController.instance.OrNull()?.currentTheme is { } theme) rim.colour = toggle.IsOn ? theme.selected : theme.secondary;
@@ -70,6 +74,8 @@ public sealed class PourLook(Slider slider, PictureView drink, PictureView foam)
     private const float Lowest = 22, Rim = 54; // points
 
     private float level = -1, speed;
+
+    protected override void OnEnabled() => OnFrame();
 
     protected override void OnFrame()
     {
