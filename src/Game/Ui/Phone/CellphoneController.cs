@@ -243,23 +243,20 @@ public sealed partial class CellphoneController : Component
     private SceneObject StatusBar()
     {
         var bar = new SceneObject("status") { LocalPosition = new(0, Tall / 2 - 26, 0) };
-        clock = Label(Align.Left, 23, aux1, 90, -Wide / 2 + 28 + 45);
-        network = Label(Align.Right, 19, aux2, 110, Wide / 2 - 52 - 55);
+        var time = bar.Add(Text("", 23, aux1, weight: 0.04f).Width(90));
+        (time.LocalPosition, clock) = (new(-Wide / 2 + 73, 0, 0), time.Get<TextView>());
+        network = new TextView { height = 19, size = new(110, 21), align = Align.Right, lettering = Lettering.Phone, weight = 0.04f };
+        bar.Add(At(Wide / 2 - 107, 0, network));
         bar.Add(At(Wide / 2 - 35, 1, new PictureView { size = new(15, 20), rounding = 4 }, new CellphoneColorSchemeApplyer(aux2)));
         bar.Add(At(Wide / 2 - 35, 1, pint = new PictureView { size = new(11, PintTall), rounding = 2.5f, colour = Yellow }));
         bar.Add(At(Wide / 2 - 35, 8, new PictureView { size = new(13, 6), rounding = 3, colour = White }));
         return bar;
-
-        TextView Label(Align align, float height, CellphoneColorSchemeType tone, float width, float x)
-        {
-            var text = bar.Add(Text("", height, tone, align, weight: 0.04f).Width(width));
-            text.LocalPosition = new(x, 0, 0);
-            return text.Get<TextView>()!;
-        }
     }
 
     private void SetNetworkStatus(bool online)
     {
-        if (network is not null) network.Text = online ? Say("ID_CELLPHONE_MENU_STATUSONLINE", "Online") : Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline");
+        if (network is null) return;
+        network.Text = online ? Say("ID_CELLPHONE_MENU_STATUSONLINE", "Online") : Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline");
+        network.colour = online ? Green : Red;
     }
 }

@@ -62,7 +62,8 @@ internal static class MatesPage
     private static SceneObject Row(Somebody who)
     {
         bool isBusy = who.Room is { IsFull: true } || who.Room is { IsForStrangers: false } && !IsFriend(who.Host);
-        string place = MultiplayerManager.instance.OrNull()?.IsAwaited(who.Id) == true ? Say("ID_FRIENDROW_WAITINGJOIN", "Waiting Join")
+        bool isAwaited = MultiplayerManager.instance.OrNull()?.IsAwaited(who.Id) == true;
+        string place = isAwaited ? Say("ID_FRIENDROW_WAITINGJOIN", "Waiting Join")
             : isBusy ? Say("ID_FRIENDROW_BUSY", "Busy") : Enum.TryParse<GameScene>(who.Place, out var scene) ? CellphoneController.NameOf(scene)
                 : Say("ID_FRIENDROW_AVAILABLE", "Available");
         bool canJoin = who.Room is not null && !isBusy && !GameGlobeData.isNetwork, canCall = !Conduit.IsGuest
@@ -70,7 +71,7 @@ internal static class MatesPage
         var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.Join(who), height: 42)
             : canCall && !isBusy && who.Host == who.Id
                 ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
-        return Row(who.Face, who.Name, Green, AddressAmongNamesakes(who) ?? place, key?.Width(100));
+        return Row(who.Face, who.Name, isAwaited || isBusy ? Blue : Green, AddressAmongNamesakes(who) ?? place, key?.Width(100));
     }
 
     /// <summary>Two of one name are told apart by what they can copy from their own phones; who is reached through a relay has nothing to read.</summary>
