@@ -131,6 +131,30 @@ public sealed class FallenCompanyTests
         Assert.True(host.Ask(static () => MyHand.GetCurrentGrabbableEntity()!.IsFriend));
     }
 
+    /// <summary>What lies beside him can still be had.</summary>
+    [Theory, InlineData(0, true), InlineData(2, false)]
+    public void AFallenFriendIsMeantThoughAStoolLiesOnHim(float beside, bool isFriendMeant)
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        int stool = host.Ask(() =>
+        {
+            var lies = Friend.getPlayerHeadPosition() - Friend.GetRootPosition();
+            return Put(Furniture.BarStool, ChestOfAFriend + Vector3.UnitY + MathLib.Direction(new(lies.Z, 0, -lies.X)) * beside);
+        });
+        table.Run(2);
+        host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
+        table.Run(1);
+        host.Do(() => Peer.LookAt(Peer.Thing(stool)!.GetAllBelow<Collider>().First(static solid => !solid.IsTrigger).Bounds.Center));
+        table.Run(0.2);
+        host.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => host.Ask(static () => MyHand.GetCurrentGrabbableEntity() is not null), within: 2);
+        Assert.Equal(isFriendMeant, host.Ask(static () => MyHand.GetCurrentGrabbableEntity()!.IsFriend));
+    }
+
     /// <summary>By the last blow that it can take: it is off his head before his friends hear of the blow.</summary>
     [Fact]
     public void WhoeverIsSavedByHisHelmetStandsForHisFriendsToo()

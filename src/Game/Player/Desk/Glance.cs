@@ -29,11 +29,18 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
 
     private List<Collider>? near;
 
+    /// <summary>A stool lies over a fallen friend: whoever reaches out there means him.</summary>
+    public GrabbableEntity? Meant()
+    {
+        var found = UnderTheCrosshair();
+        return found is { GrabType: GrabbableEntity.GrabbableType.Object } && FriendWithin() is { } friend && LiesOnHim(found, friend) ? friend : found;
+    }
+
     /// <summary>
     /// What the crosshair lies on, if the hand can get it. Beside it only what plainly stands before it, or lies on it, is meant; something
     /// near the crosshair is taken where that lies on nothing that could be had.
     /// </summary>
-    public GrabbableEntity? Meant()
+    private GrabbableEntity? UnderTheCrosshair()
     {
         bool sees = Sees(out var hit);
         float away = sees ? Vector3.Distance(eye, hit.Point) : Range;
@@ -200,6 +207,23 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
 
     /// <summary>One runs to him: from his feet his head is farther than any thing could be.</summary>
     private GrabbableEntity? FriendWithin() => FallenFriend(eye, look, FartherRange) is { } friend && HasGripWithin(friend) ? friend : null;
+
+    /// <summary>What is only under his hand is beside him.</summary>
+    private static bool LiesOnHim(GrabbableEntity thing, GrabbableEntity friend)
+    {
+        const float Gap = 0.2f; // units
+        foreach (var limb in friend.Get<CWRigidBody>()!.ownerBipedal!.cwRigidBodies)
+        {
+            if (limb.IsArm || limb.IsHand || limb.IsFoot || limb.Get<Collider>() is not { } flesh) continue;
+            foreach (var solid in thing.colliders)
+            {
+                if (!solid.Exists() || solid.IsTrigger) continue;
+                var near = solid.ClosestPoint(flesh.Bounds.Center);
+                if (Vector3.Distance(near, flesh.ClosestPoint(near)) < Gap) return true;
+            }
+        }
+        return false;
+    }
 
     /// <summary>He is large and lies any way: near one of his limbs is near enough.</summary>
     private static GrabbableEntity? FallenFriend(Vector3 eye, Vector3 look, float range)
