@@ -5,6 +5,7 @@ public sealed class Elbowroom(EnemyBip whose)
 {
     private const float Chests = 1.7f, Berth = 7;                 // units: between two, and round somebody who fights
     private const float Rising = 2.8f;                            // round somebody who gets up: his legs are in the way
+    private const float Lying = 1;                                // from each limb of a player who lies there
     private const float Eyes = 1.9f, Clear = 2.4f;                // from a player's eyes: in an exchange of blows, and otherwise
     private const float Gives = 6, Yields = 2.5f;                 // units a second: to a player, and to others
     private const float Curves = 2.5f;                            // of his way ahead that he goes aside, the more the nearer
@@ -63,12 +64,19 @@ public sealed class Elbowroom(EnemyBip whose)
         foreach (var other in night.currentSceneEnemies)
         {
             if (other == whose || !other.Exists() || IsLying(other) || other.animator is not { } his) continue;
-            var between = here - his.Object.Position with { Y = 0 };
-            float length = between.Length();
-            float room = other.isFallDown ? Rising : Chests;
-            if (length > 0.01f && length < room) way += between / length * (room - length);
+            way += From(his.Object, other.isFallDown ? Rising : Chests);
         }
+        foreach (var player in night.players)
+            if (player is { isFallDown: true, isDragging: false, marionette: { } limbs } && player.Exists())
+                foreach (var limb in limbs.Muscles) way += From(limb.Body.Object, Lying);
         if (way != default) legs.Move(MathLib.Direction(way) * MathF.Min(way.Length(), Yields * Time.Delta));
+
+        Vector3 From(SceneObject other, float room)
+        {
+            var between = here - other.Position with { Y = 0 };
+            float length = between.Length();
+            return length > 0.01f && length < room ? between / length * (room - length) : default;
+        }
     }
 
     /// <summary>One steps over him, until he begins to get up.</summary>
