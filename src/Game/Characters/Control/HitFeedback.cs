@@ -21,6 +21,11 @@ public sealed class HitFeedback
 
     public BlowWeight Weight => force.Length() switch { < 115 => BlowWeight.Light, < 180 => BlowWeight.Full, _ => BlowWeight.Heavy };
 
+    /// <summary>As one shall see it: 0 for a light jab, 1 for a swing with everything behind it.</summary>
+    public float Strength => Math.Clamp((force.Length() - Jab) / (Swing - Jab), 0, 1);
+
+    private const float Jab = 90, Swing = 250; // N·s
+
     public float minTime, bodySpringKp, bodySpringKd;
 
     /// <summary>Replace the state's own gains where they are above 0.</summary>

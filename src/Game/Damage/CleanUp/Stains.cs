@@ -80,7 +80,8 @@ public sealed class Scuffs : Component
 /// <summary>The one way to leave a mark: holes, paint, ink and bruises, on whatever was met. Things and people take it along.</summary>
 public static class Paint
 {
-    private const float BruiseSize = 0.36f, BruiseSeconds = 180, Sore = 8;    // life that a blow costs, from which one sees it
+    private const float SmallBruise = 0.26f, LargeBruise = 0.5f, BruiseSeconds = 180;
+    private const float Sore = 8;                                                   // life that a blow costs, from which one sees it
     private static readonly Vector3 cheek = new(0.19f, 0.05f, -0.12f);              // seen from the tip of the nose
 
     public static readonly Vector4 BruiseColour = new(0.10f, 0.012f, 0.06f, 0.55f);
@@ -94,7 +95,8 @@ public static class Paint
             at = nose.ToWorld(cheek with { X = spot.X < 0 ? -cheek.X : cheek.X });
         var outward = at - skull.Bounds.Center;
         if (outward.LengthSquared() < 1e-6f) return;
-        On(skull, new Decal(DecalShape.Bruise, at, outward, new Vector2(BruiseSize), BruiseColour) { Seconds = BruiseSeconds, Part = "face" });
+        float size = float.Lerp(SmallBruise, LargeBruise, blow.Hit.Strength);
+        On(skull, new Decal(DecalShape.Bruise, at, outward, new Vector2(size), BruiseColour) { Seconds = BruiseSeconds, Part = "face" });
     }
 
     /// <returns>False when there is nothing to see there.</returns>

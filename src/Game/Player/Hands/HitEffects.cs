@@ -57,7 +57,7 @@ public sealed class HitEffects : Component
         if (!place.Exists()) return;
         if (Camera.Main.OrNull()?.Object is { } eye) point += Vector3.Normalize(eye.Position - point) * Nearer;
         place.SetPose(point, Rotations.Facing(away));
-        flash.size = (0.4f + 0.4f * strength, 0.55f + 0.45f * strength); // the struck face is what one wants to see
+        flash.size = (0.3f + 0.45f * strength, 0.4f + 0.55f * strength); // the struck face is what one wants to see
         if (strength > 0.5f) glow.Emit(1);
         flash.Emit(1);
         sparks.Emit((int)(14 * strength));
@@ -67,6 +67,6 @@ public sealed class HitEffects : Component
 
     private void Burst(Contact contact, HitFeedback feedback)
     {
-        if (!feedback.isBlocked) Show(contact.Point, contact.Normal, feedback.Weight switch { BlowWeight.Light => 0.3f, BlowWeight.Full => 0.8f, _ => 1.6f });
+        if (!feedback.isBlocked) Show(contact.Point, contact.Normal, float.Lerp(0.2f, 1.6f, feedback.Strength));
     }
 }
