@@ -155,6 +155,29 @@ public sealed class FallenCompanyTests
         Assert.Equal(isFriendMeant, host.Ask(static () => MyHand.GetCurrentGrabbableEntity()!.IsFriend));
     }
 
+    /// <summary>His place in the fight may be there.</summary>
+    [Fact]
+    public void NobodyStandsInAFallenFriend()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        host.Do(static () => GameGlobeData.SetGodModeOn(true));
+        table.Run(1);
+        host.Do(static () => GameManager.instance!.StartCombat());
+        host.Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table.Run(4);
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        int within = 0;
+        for (int i = 0; i < 40; i++)
+        {
+            if (i % 10 == 0) host.Do(static () => Patron(Otis).agent!.Warp(Friend.GetRootPosition() with { Y = 0 }));
+            table.Run(0.2);
+            if (host.Ask(static () => Vector3.Distance(Patron(Otis).agent!.Object.Position with { Y = 0 }, Friend.GetRootPosition() with { Y = 0 })) < 0.7f) within++;
+        }
+        Assert.InRange(within, 0, 7); // he needs a moment each time; left to himself he is there three times as long
+    }
+
     /// <summary>By the last blow that it can take: it is off his head before his friends hear of the blow.</summary>
     [Fact]
     public void WhoeverIsSavedByHisHelmetStandsForHisFriendsToo()
