@@ -26,6 +26,22 @@ public sealed class ModelTests
             static v => Assert.Equal(255u, (v.Weights & 255) + (v.Weights >> 8 & 255) + (v.Weights >> 16 & 255) + (v.Weights >> 24)));
     }
 
+    /// <summary>Or the elbow of a folded arm has teeth; and what isn't whole is drawn as hair, with gaps.</summary>
+    [Theory]
+    [InlineData("Hank")]
+    [InlineData("Otis")]
+    public void SleevesHaveCornersEnoughToFoldAndNoHoles(string name)
+    {
+        var skin = Model.Load($"cast/{name}.glb").Skin!;
+        int arm = skin.IndexOf("lUpperArm"), forearm = skin.IndexOf("lLowerArm");
+        int ShareOf(Vertex corner, int joint) =>
+            Enumerable.Range(0, 4).Sum(i => (corner.Joints >> 8 * i & 255) == joint ? (int)(corner.Weights >> 8 * i & 255) : 0);
+        var sleeve = skin.Mesh.Indices.Select(i => skin.Mesh.Vertices[i]).Chunk(3)
+            .Where(triangle => triangle.All(corner => ShareOf(corner, arm) + ShareOf(corner, forearm) > 250)).ToList();
+        Assert.InRange(sleeve.Max(triangle => triangle.Max(corner => ShareOf(corner, forearm)) - triangle.Min(corner => ShareOf(corner, forearm))), 64, 128);
+        Assert.All(sleeve.SelectMany(static triangle => triangle), static corner => Assert.True(corner.Colour >> 24 is 0 or 255));
+    }
+
     [Fact]
     public void TrianglesFaceTheWayTheirNormalsPoint()
     {

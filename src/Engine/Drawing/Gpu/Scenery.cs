@@ -236,7 +236,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
             batch.Dispose();
             batch = null;
         }
-        if (batch is null) batches[view] = batch = new Batch(new GpuMesh(mesh, instanceBuffer));
+        if (batch is null) batches[view] = batch = new Batch(new GpuMesh(mesh, instanceBuffer, (view as SkinView)?.Skin.Drawn(mesh.Vertices)));
         batch.Follow(look);
         return batch;
     }
@@ -267,9 +267,13 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
     private static int WriteBones(World world, SkinView skin, ConstantStream constants)
     {
         var rows = constants.Take<Vector4>(Limits.Bones * 3, out int offset);
-        for (int i = 0; i < Math.Min(skin.Bones.Count, Limits.Bones); i++)
+        Span<Matrix4x4> poses = stackalloc Matrix4x4[Limits.Bones];
+        int count = Math.Min(skin.Bones.Count, Limits.Bones);
+        for (int i = 0; i < count; i++) poses[i] = skin.Skin.Rest[i] * skin.Bones[i].DrawnMatrix(world);
+        foreach (var fold in skin.Skin.Folds) poses[count++] = fold.Between(poses[fold.Upper], poses[fold.Lower]);
+        for (int i = 0; i < count; i++)
         {
-            var m = skin.Skin.Rest[i] * skin.Bones[i].DrawnMatrix(world);
+            ref readonly var m = ref poses[i];
             rows[i * 3] = new Vector4(m.M11, m.M21, m.M31, m.M41);
             rows[i * 3 + 1] = new Vector4(m.M12, m.M22, m.M32, m.M42);
             rows[i * 3 + 2] = new Vector4(m.M13, m.M23, m.M33, m.M43);

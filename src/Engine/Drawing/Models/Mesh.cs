@@ -73,6 +73,17 @@ public struct Vertex
 /// <param name="FarMesh">The whole body in few triangles, for who is far away.</param>
 public sealed record Skin(IReadOnlyList<ModelNode> Joints, Matrix4x4[] Rest, Mesh Mesh, Mesh? FarMesh)
 {
+    internal Fold[] Folds { get; } = Fold.Of(Joints);
+
+    /// <summary>Corners as the graphics card bends them: with the bones in elbows and knees.</summary>
+    internal Vertex[] Drawn(ReadOnlySpan<Vertex> corners)
+    {
+        var drawn = corners.ToArray();
+        for (int i = 0; i < Folds.Length; i++)
+            foreach (ref var corner in drawn.AsSpan()) Folds[i].Take(ref corner, (uint)(Joints.Count + i));
+        return drawn;
+    }
+
     public int IndexOf(string joint)
     {
         for (int i = 0; i < Joints.Count; i++)

@@ -96,7 +96,7 @@ internal static class ModelFile
         }
         var meshes = known.Keys.Where(n => n.Mesh is not null && n.Skin == skin).Select(n => n.Mesh).ToLookup(m => m.Name == name + "_far");
         var far = meshes[true].FirstOrDefault();
-        var whole = new Skin(joints, rest, MeshReader.Read(name, [.. meshes[false]], materials),
+        var whole = new Skin(joints, rest, FoldRows.AddTo(MeshReader.Read(name, [.. meshes[false]], materials), Fold.Of(joints)),
             far is null ? null : MeshReader.Read(far.Name, [far], materials));
         if (joints.Length > Limits.Bones)
         {

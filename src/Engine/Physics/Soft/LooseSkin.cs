@@ -39,7 +39,7 @@ public sealed class LooseSkin : SoftBody
         weave.Normals(weave.Rest, outwards, around);
         joints = [.. rest.SelectMany(Carriers).Distinct()];
         bent = new Matrix4x4[picture.Skin.Joints.Count];
-        shown = new LooseCorners(cut.First, picture.Skin.Mesh.Vertices.AsSpan(cut.First, cut.Count).ToArray(), Write);
+        shown = new LooseCorners(cut.First, picture.Skin.Drawn(picture.Skin.Mesh.Vertices.AsSpan(cut.First, cut.Count)), Write);
         (thickness, drag, innerDrag, Friction) = (0.05f, 0.9f, 0.7f, 0.3f);
     }
 
