@@ -62,7 +62,7 @@ public sealed class FightCompanyTests
             if (left == all - 3) ComeLate();
             table[0].Do(static () => Sparring.Beat(GameManager.instance!.currentAliveEnemies.First(static one =>
                 !one.isDead && GameManager.instance!.EnemyCountsScore(one))));
-            table.RunUntil(() => table.Seats.All(seat => seat.Ask(Read).Contains($" {left} ")), within: 3);
+            table.RunUntil(() => table.Seats.All(seat => seat.Ask(Read).Contains($" {left}.")), within: 3);
         }
 
         // he finds nobody there who was beaten

@@ -45,6 +45,22 @@ public sealed class WornTests
     }
 
     [Fact]
+    public void WhoseBottleIsStruckOutOfHisHandKeepsHisHelmetOn()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2.5);
+        var helmet = RiotGear.Helmet.Make(Player.getPlayerHeadPosition(), Quaternion.Identity).Get<BaseWearable>()!;
+        helmet.PutOn(Player);
+        night.Give(Barware.BeerBottle).DestroyNow();
+        night.Run(0.2);
+        Hold(night, Key.C, 0.5);
+        Assert.True(helmet.isBeingWorn);
+        night.Run(2.5);
+        Hold(night, Key.C, 0.5);
+        Assert.False(helmet.isBeingWorn);
+    }
+
+    [Fact]
     public void WhoWearsGlassesStillTakesWhatHeLooksAt()
     {
         using var night = Night.In(GameScene.DebugItems);

@@ -100,6 +100,12 @@ internal sealed partial class DeskHand
 
     private const float Hard = 0.5f; // of a full charge
 
+    private const float Misses = 3; // seconds in which somebody still wants to drink what he has just lost
+    private float misses;
+
+    /// <summary>What it held to drink is gone, and not by his will: he may not know it yet.</summary>
+    public bool MissesADrink => misses > 0;
+
     /// <summary>Once in every frame, before the hand moves on.</summary>
     public void Decide(Wish wish)
     {
@@ -119,6 +125,7 @@ internal sealed partial class DeskHand
     {
         float seconds = steps * World.StepSeconds;
         openFor -= seconds;
+        misses -= seconds;
         passesFor -= seconds;
         if (move is Take or Twist or Return) passesFor = Follows;
         else if (passesFor < 0 && passed.Count > 0) StopPassing();
@@ -223,7 +230,11 @@ internal sealed partial class DeskHand
         var thing = Held;
         if (thing == known) return;
         bool isLaidOn = known.OrNull() is { isGrabbable: false, GrabType: not GrabbableEntity.GrabbableType.Body };
-        if (thing is null && openFor <= 0 && !isLaidOn) Open(); // it broke or was torn away
+        if (thing is null && openFor <= 0 && !isLaidOn) // it broke or was torn away
+        {
+            Open();
+            if (known?.itemGrabData?.belongs is ItemPlace.Drunk) misses = Misses;
+        }
         known = thing;
         if (thing?.itemGrabData is { } data)
             desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } ? ItemUse.Draw : data.use, Which);

@@ -240,9 +240,12 @@ public sealed partial class DesktopDevice : Component
 
     internal DeskHand OtherHand(DeskHand hand) => hand == left ? right : left;
 
-    /// <summary>With nothing to bring anywhere, a hand goes to the head and takes off what was put on last. The right one, if it is free.</summary>
+    /// <summary>
+    /// With nothing to bring anywhere, a hand goes to the head and takes off what was put on last. The right one, if it is free. Who has just
+    /// lost his drink wanted to drink, and keeps his helmet on.
+    /// </summary>
     internal GrabbableEntity? WornFor(DeskHand hand) =>
-        OtherHand(hand).Belongs != ItemPlace.Nowhere || hand == left && right.Held is null || PlayerBip.Local is not { } player ? null
+        hand.MissesADrink || OtherHand(hand).MissesADrink || OtherHand(hand).Belongs != ItemPlace.Nowhere || hand == left && right.Held is null || PlayerBip.Local is not { } player ? null
         : BaseWearable.Of(player).LastOrDefault()?.Get<GrabbableEntity>();
 
     /// <summary>Aims carefully: a narrower view and a slower mouse.</summary>

@@ -52,8 +52,8 @@ public sealed class Tally : Component
         if (Get<Glass>() is not { } glass || left <= 0) return;
         told = left;
         string text = next.IsOut
-            ? YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. {1} to go.", next.Name, left)
-            : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back. Still {1} to go, counting {0}.", next.Name, left); // he was one of them all the time
+            ? YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. KOs to go: {1}.", next.Name, left)
+            : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back for more.", next.Name); // knock-outs are counted, not people
         note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = text };
         since = Time.RealNow;
         Place(glass, note);
