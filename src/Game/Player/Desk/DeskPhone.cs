@@ -12,7 +12,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float Hover = 0.055f, GlassAbove = 0.0215f; // units above the glass, and of the glass above the phone's middle
     private const float TipLength = 0.055f; // from the last joint to what touches, a little before the end
     private const float StillStick = 0.2f;
-    private const float Reads = 0.8f, AsideTime = 0.25f, BackTime = 0.07f; // seconds: without a move, and for the hand to make room and come back
+    private const float Reads = 2.5f, AsideTime = 0.4f, BackTime = 0.12f; // seconds: without a move, and for the hand to make room and come back
+    private const float Settled = 0.4f; // seconds after which a click is no longer the last one
     private const float Meant = 0.012f; // of the picture: less is the hand that has just clicked
     private const float Needs = 1.35f, Behind = 0.5f, Thick = 0.25f; // units: room before the eyes and behind them, and half of the phone's width
 
@@ -21,6 +22,9 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
 
     /// <summary>Seen from the eye.</summary>
     private static readonly Vector3 OutOfSight = new(0.9f, -2.4f, 0.3f);
+
+    /// <summary>In points: until he presses, he sees what he points at above the fingertip.</summary>
+    private static readonly Vector2 BesideTheSpot = new(14, -24);
 
     private static readonly Vector2 BelowTheKeys = new(60, -PhoneParts.Tall / 2 + 24);
     private static readonly Vector2 BelowTheTitle = new(-120, PhoneParts.Tall / 2 - 108);
@@ -173,7 +177,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         bool isAsked = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered);
         if (isAsked) askedAt = Input.Pointer;
         bool isMeant = wasMoved && (isChosen || !isSliding || Vector2.Distance(Input.Pointer, askedAt) > Meant)
-            || still > Reads / 2 && Input.WentDown(Key.MouseLeft); // the cursor already was where he wants to press
+            || still > Settled && Input.WentDown(Key.MouseLeft); // the cursor already was where he wants to press
         rests = (rests || isAsked) && !isMeant;
         if (phone.currentMenu == PhoneMenuType.Alert) answered = phone.alert;
         var aim = rests ? BelowTheKeys : choosesByKeys ? Chosen(phone.Screen) : UnderCursor(place, turn);
@@ -258,6 +262,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private Pose PoseOfFinger(Vector3 place, Quaternion turn)
     {
         var at = Vector2.Lerp(tipAt, tipAt with { X = Math.Max(tipAt.X, Edges.X + 30) }, aside * aside * (3 - 2 * aside));
+        at += BesideTheSpot * Math.Clamp(tipDepth, 0, 1);
         var spot = place + Vector3.Transform(new Vector3(at * PlayerBip.PhonePoint, -GlassAbove - 0.006f), turn);
         var tip = spot + Vector3.Normalize(desk.Head.Eye - spot) * Hover * tipDepth; // towards the eye: it covers what it will press
         var hand = turn * MathLib.Look(new(-0.42f, 0.78f, 0.40f), new(-0.80f, -0.25f, -0.35f));

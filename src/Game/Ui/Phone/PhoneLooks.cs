@@ -24,6 +24,20 @@ public sealed class Squish : Component
     }
 }
 
+/// <summary>The line that the finger is on lights up: the finger hides a part of it.</summary>
+public sealed class PointedLook(Control control, Stack line) : Component
+{
+    private const float Rounding = 14, Strength = 0.45f; // a switch that is off has the same colour
+
+    protected override void OnEnabled() => OnFrame();
+
+    protected override void OnFrame()
+    {
+        if (CellphoneController.instance.OrNull()?.currentTheme is not { } theme) return;
+        (line.colour, line.rounding) = (theme.aux3 with { W = control is { IsPointedAt: true, IsLocked: false } ? Strength : 0 }, Rounding);
+    }
+}
+
 /// <summary>Moves the knob of a switch and lights it up.</summary>
 public sealed class SwitchLook(Toggle toggle, PictureView track, PictureView knob) : Component
 {

@@ -127,7 +127,9 @@ public static class PhoneParts
     {
         var words = detail is null ? Text(title, 24, room: 50) : Column(0, Text(title, 24, room: 27), Text(detail, 19, aux2, room: 21));
         var row = Beside(detail is null ? height : Math.Max(height, 62), 12, sign, words, end);
-        if (pressed is not null) Press(row, pressed);
+        if (pressed is null) return row;
+        Press(row, pressed);
+        row.Add(new PointedLook(row.Get<Button>()!, row.Get<Stack>()!));
         return row;
     }
 
@@ -152,6 +154,7 @@ public static class PhoneParts
         if (isLocked) row.Get<Stack>()!.opacity = Faint;
         toggle.Changed.Add(on => CellphoneController.instance.OrNull()?.PressButton(toggle, () => changed(on)));
         row.Add(new SwitchLook(toggle, track, knob));
+        row.Add(new PointedLook(toggle, row.Get<Stack>()!));
         return row;
     }
 
