@@ -4,4 +4,6 @@ namespace LastOrders;
 public interface ISleeps
 {
     bool IsAsleep { get; }
+
+    void Wake();
 }

@@ -32,6 +32,7 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
 
     public bool IsBucking => anger > 0;
     bool ISleeps.IsAsleep => !IsBucking;
+    void ISleeps.Wake() => Annoy();
 
     public event Action? WasSetOff;
     bool ISetOff.IsSetOff => false; // it has calmed down before a newcomer is in the saddle

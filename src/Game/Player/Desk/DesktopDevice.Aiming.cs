@@ -283,12 +283,20 @@ public sealed partial class DesktopDevice
     /// <summary>Nobody can take it, but a touch is enough.</summary>
     private void ShowWhatCanBeWoken(PlayerHand? free)
     {
-        const float Near = 3; // units
         var before = asleep;
-        asleep = free is not null && !Fray.IsOn
-            && Physics.Ray(ToWorld(Head.Eye), Gaze, Near, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
-            && hit.Object.GetAbove<ISleeps>() is { IsAsleep: true } found ? found : null;
+        asleep = free is not null && !Fray.IsOn ? Sleeper : null;
         if (asleep is not null && asleep != before) Hint?.TellItWakes(GrabKey(free!.Value), () => asleep is not null);
+    }
+
+    /// <summary>What a hand that goes out now wakes.</summary>
+    internal ISleeps? Sleeper
+    {
+        get
+        {
+            const float Near = 4; // units
+            return Physics.Ray(ToWorld(Head.Eye), Gaze, Near, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
+                && hit.Object.GetAbove<ISleeps>() is { IsAsleep: true } found ? found : null;
+        }
     }
 
     /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, somebody, or what a friend has, he is told why.</summary>

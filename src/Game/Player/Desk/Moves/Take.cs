@@ -98,12 +98,14 @@ internal sealed class Twist(DeskHand hand, GrabbableEntity knob, DeskReach.Way w
 }
 
 /// <summary>There is nothing to take where the player looks: the hand reaches as far as it gets, closes on air and comes back.</summary>
-internal sealed class Grasp(DeskHand hand) : HandMove(hand)
+/// <param name="sleeper">What it wakes by its touch.</param>
+internal sealed class Grasp(DeskHand hand, ISleeps? sleeper = null) : HandMove(hand)
 {
     private const float Out = 0.14f, Closes = 0.08f; // seconds; with the way back there is no time for a second try
     private const float Far = 2.2f, Before = 0.3f;   // units from the eye, and from what is in the way
 
     private Vector3 there;
+    private ISleeps? wakes = sleeper;
 
     public override bool IsOpen => Elapsed < Out;
 
@@ -118,6 +120,9 @@ internal sealed class Grasp(DeskHand hand) : HandMove(hand)
     {
         Hand.Turn(HandPlace.Reach, steps);
         Hand.Fist = Vector3.Lerp(From, there, Eases.Smooth(Elapsed / Out));
+        if (IsOpen) return;
+        wakes?.Wake();
+        wakes = null;
     }
 
     public override HandMove Decide(DeskHand.Wish wish) => Elapsed < Out + Closes ? this : new Return(Hand);
