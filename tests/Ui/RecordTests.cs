@@ -20,6 +20,7 @@ public sealed class RecordTests : IDisposable
         Assert.Equal((0, 11, 3, 3), (ScoreManager.TotalScore, ScoreManager.AllTimeHits, ScoreManager.AllTimeKOs, ScoreManager.TotalBarsConquered));
         Assert.Equal("Hits landed: 1", score.Scoreboard[0].gameHitsLabel!.Text);
         Assert.Equal("Final score: 41", score.Scoreboard[0].Score!.Text);
+        Assert.Equal("Out cold.", score.Scoreboard[0].verdict!.Text);
         night.Run(3);
         Assert.Equal(0, score.Scoreboard[0].Object.LocalPosition.Y, 0.01f);
     }
@@ -135,6 +136,7 @@ public sealed class RecordTests : IDisposable
         var board = score.Scoreboard[0];
         Assert.Equal(("Hits landed: 12", "KOs: 3", "Score so far: 242"),
             (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text, board.Score!.Text));
+        Assert.Equal("This place is yours!", board.verdict!.Text);
         Assert.Equal("Style pays:  moves 2 × 100  +  KOs 3 × 10  +  hits 12", board.sum!.Text);
         Assert.Equal((12, 3, 1), (Preferences.GetInt("AllTimeHits"), Preferences.GetInt("AllTimeKOs"), Preferences.GetInt("ZUP_BAR_FINISH_COUNT")));
         Assert.Contains("SinglePlayer:LevelInteraction:ModernBar:WinLevel", told);

@@ -96,6 +96,21 @@ public sealed class ViewTests
         Assert.InRange(Vector3.Distance(before, Camera.Main!.Object.Position), 0, 0.2f);
     }
 
+    [Fact]
+    public void WhoeverHasWonSeesHisFistsBelowTheBoard()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        night.Manager.CallVictory();
+        night.Run(5);
+        var score = ScoreManager.instance!;
+        Assert.True(score.IsRead);
+        var (eye, board) = (Camera.Main!, score.Scoreboard[0]);
+        float edge = eye.ToPicture(board.Object.ToWorld(new(0, -board.size.Y / 2, 0))).Y;
+        foreach (string hand in (string[])["rIndex1", "lIndex1"])
+            Assert.InRange(eye.ToPicture(PlayerBip.Local!.animator!.Bone(hand).Position).Y, edge, 1);
+    }
+
     [Theory]
     [InlineData(GameState.Starting, 2)]
     [InlineData(GameState.Fighting, 1)]

@@ -15,7 +15,7 @@ internal static class Boards
         board.SetParent(holder, keepWorldPose: false);
         (board.LocalPosition, board.LocalRotation) = (new(0, hiddenAbove, 0), Quaternion.Identity);
 
-        const int Lines = 12; // half a line above the first, and as much below the last
+        const float Lines = 12.5f; // the frame stands out before the slate: whoever looks down on it sees less of its lower edge
         float line = size.Y / Lines, column = size.X / 3;
         var covers = board.Add(new SceneObject("slate", new PictureView { size = size, colour = Slate, onTop = true }) { LocalPosition = new(0, 0, -0.17f) });
         covers.SetActive(false);
@@ -23,21 +23,22 @@ internal static class Boards
         scores.Scoreboard.Add(board.Add(new ScoreboardController
         {
             scrollSpeed = 0.2f, size = size, slate = covers,
-            gameKOsLabel = Text(1, 0.3f, Warm, 2, width: 2.8f),
-            thisBarTitle = Text(0, 2.3f, Warm, 1.2f, headline: true),
-            gameHitsLabel = Text(0, 3.5f, Chalk),
-            gameTimeLabel = Text(0, 4.5f, Chalk),
-            newPrize = Text(0, 5.5f, Yellow),
-            allTimeTitle = Text(1, 2.3f, Warm, 1.2f, headline: true),
-            AllTimeHitsLabel = Text(1, 3.5f, Chalk),
+            verdict = Text(1, 0.3f, Yellow, 2.3f, width: 2.8f, headline: true),
+            newPrize = Text(1, 2.5f, Yellow, width: 2.8f),
+            thisBarTitle = Text(0, 3.45f, Warm, 1.1f, headline: true),
+            gameKOsLabel = Text(0, 4.5f, Chalk),
+            gameHitsLabel = Text(0, 5.35f, Chalk),
+            gameTimeLabel = Text(0, 6.2f, Chalk),
+            allTimeTitle = Text(1, 3.45f, Warm, 1.1f, headline: true),
             AllTimeKOsLabel = Text(1, 4.5f, Chalk),
-            TotalBarsConqueredLabel = Text(1, 5.5f, Chalk),
-            discoveriesTitle = Text(2, 2.3f, Warm, 1.2f, headline: true),
-            newDiscoverables = Text(2, 3.5f, Yellow, 0.8f, lines: 1.6f),
-            Discoverables = Text(2, 5.1f, Chalk, 0.7f, lines: 1.4f),
-            Score = Text(1, 6.5f, Warm, 1.3f, width: 2.8f),
-            sum = Text(1, 7.7f, Chalk, 0.8f, width: 2.8f),
-            VictoryText = Text(1, 8.75f, Chalk, 1, lines: 3, width: 2.8f),
+            AllTimeHitsLabel = Text(1, 5.35f, Chalk),
+            TotalBarsConqueredLabel = Text(1, 6.2f, Chalk),
+            discoveriesTitle = Text(2, 3.45f, Warm, 1.1f, headline: true),
+            newDiscoverables = Text(2, 4.5f, Yellow, 0.8f, lines: 1.5f),
+            Discoverables = Text(2, 6f, Chalk, 0.7f, lines: 1.2f),
+            Score = Text(1, 7.15f, Warm, 1.15f, width: 2.8f),
+            sum = Text(1, 8.25f, Chalk, 0.75f, width: 2.8f),
+            VictoryText = Text(1, 8.95f, Chalk, 1, lines: 2.6f, width: 2.8f),
         }));
         return holder;
 

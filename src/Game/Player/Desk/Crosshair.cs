@@ -16,6 +16,6 @@ public sealed class Crosshair : Component
     {
         if (dot.Exists())
             dot.Enabled = Input.CursorLocked && !GameGlobeData.isLoading && PlayerBip.Local is { isFallDown: false }
-            && ScoreManager.instance.OrNull() is not { scoreMenuShown: true };
+            && ScoreManager.instance.OrNull() is not { IsRead: true };
     }
 }

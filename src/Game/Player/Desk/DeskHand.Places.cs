@@ -89,20 +89,23 @@ internal sealed partial class DeskHand
     /// <summary>Food, and no cigar.</summary>
     public bool IsEating => Held?.Get<IEatable>() is not null;
 
+    private static readonly Vector3 BesideTheBoard = new(0.5f, -0.2f, 0);
+
     public HandPlace RestingPlace
     {
         get
         {
             if (desk.IsButting) return HandPlace.Lowered;
             if (guards && !hold.IsLarge) return IsGloved ? HandPlace.GuardGloved : HandPlace.Guard;
-            if (Held is null && !DragsSomebody && ScoreManager.instance.OrNull() is { scoreMenuShown: true })
-                return HandPlace.Lowered; // before the board's last lines
+            bool isReading = !DragsSomebody && ScoreManager.instance.OrNull() is { IsRead: true };
+            if (isReading && Held is null) return HandPlace.Reading;
             var place = Weapon.OrNull() is { } weapon ? weapon.Resting
                 : Blade is { Victim: not null } ? HandPlace.Skewering
                 : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
                 : Use == ItemUse.Carry ? Rolls ? HandPlace.Pushing : HandPlace.Carrying
                 : Held is not null && !IsGloved ? InSight(hold.Carried) : HandPlace.Rest;
+            if (isReading) place = place with { At = place.At + BesideTheBoard };
             return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
         }
     }

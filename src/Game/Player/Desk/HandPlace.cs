@@ -27,6 +27,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     /// <summary>High enough for him to get his feet under himself, and not too near.</summary>
     public static readonly HandPlace Helping = Holding with { At = new(0.4f, -0.45f, 2) };
 
+    /// <summary>Still there, but below what he reads.</summary>
+    public static readonly HandPlace Reading = Rest with { At = new(0.66f, -0.78f, 1.36f) };
+
     /// <summary>Out of the way of his own head.</summary>
     public static readonly HandPlace Lowered = new(new(0.9f, -2, -0.1f), new(0, -1, 0.15f), new(-0.2f, 0.15f, 1), 0.4f);
 

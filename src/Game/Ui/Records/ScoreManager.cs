@@ -23,6 +23,9 @@ public sealed class ScoreManager : Component
 
     public bool scoreMenuShown;
 
+    /// <summary>A board hangs right before the player, who needs to see all of it.</summary>
+    public bool IsRead => scoreMenuShown && Scoreboard.Exists(static board => board.Exists() && board.IsInSight);
+
     private bool isCounted, isWatched;
 
     private static float gameTime;

@@ -7,6 +7,9 @@ public sealed class ScoreboardController : Component
     public TextView? gameHitsLabel, gameKOsLabel, gameTimeLabel, AllTimeHitsLabel, AllTimeKOsLabel;
     public TextView? TotalBarsConqueredLabel, Discoverables, Score, VictoryText;
 
+    /// <summary>In large letters: he shall see from afar whether he has won.</summary>
+    public TextView? verdict;
+
     /// <summary>What tonight has added to them; they pulse once.</summary>
     public TextView? newDiscoverables, newPrize;
 
@@ -23,6 +26,11 @@ public sealed class ScoreboardController : Component
     public float scrollSpeed = 1;
 
     public bool HasToldWaysOn { get; private set; }
+
+    /// <summary>What happened, and how to go on.</summary>
+    public string Words => waysOn;
+
+    private static readonly Vector4 Won = new(1, 0.78f, 0.12f, 1), Lost = new(0.85f, 0.25f, 0.16f, 1), Neither = new(1, 0.72f, 0.35f, 1);
 
     private string waysOn = "";
     private bool wasLost;
@@ -68,7 +76,7 @@ public sealed class ScoreboardController : Component
 
     private void Pulse()
     {
-        foreach (var label in (ReadOnlySpan<TextView?>)[newDiscoverables, newPrize]) label.OrNull()?.Get<ColorCurve>()?.TranslateColor();
+        foreach (var label in (ReadOnlySpan<TextView?>)[verdict, newDiscoverables, newPrize]) label.OrNull()?.Get<ColorCurve>()?.TranslateColor();
     }
 
     /// <summary>What happened. How to go on stands there from <see cref="TellWaysOn"/> on, when the keys count.</summary>
@@ -76,17 +84,29 @@ public sealed class ScoreboardController : Component
     {
         wasLost = !victory;
         DisplayScoreboardText();
-        Promise(WaysOn(victory));
+        string text = WaysOn(victory);
+        Promise(text, victory ? FirstLine(text) : FirstLine(Word("ID_SCOREBOARD_LOST", "Out cold.")), victory ? Won : Lost);
     }
 
-    public void TellLatecomer() => Promise(Prompt("ID_SCOREBOARD_LATE", "This night was over before you came.", AskForMore));
+    public void TellLatecomer() => Promise(Prompt("ID_SCOREBOARD_LATE", "This night was over before you came.", AskForMore),
+        CellphoneController.NameOf(GameGlobeData.currentScene), Neither);
 
-    private void Promise(string text)
+    private void Promise(string text, string headline, Vector4 colour)
     {
         waysOn = text;
-        string[] lines = waysOn.Split("<br>");
-        // as many lines, so that nothing jumps
-        Write(VictoryText, GameGlobeData.IsGuest ? waysOn : string.Join("<br>", lines.Select(static (line, i) => i == 0 ? line : " ")));
+        Write(verdict, headline);
+        if (verdict.Exists()) verdict.colour = colour;
+        if (verdict.OrNull()?.Get<ColorCurve>() is { } pulse) pulse.c1 = colour;
+        ShowWaysOn(GameGlobeData.IsGuest);
+    }
+
+    private static string FirstLine(string text) => text.Split("<br>")[0];
+
+    /// <summary>There are always as many lines, so that nothing jumps; and nothing stands there twice.</summary>
+    private void ShowWaysOn(bool withKeys)
+    {
+        string? headline = verdict.OrNull()?.Text;
+        Write(VictoryText, string.Join("<br>", waysOn.Split("<br>").Select((line, i) => line == headline || i > 0 && !withKeys ? " " : line)));
     }
 
     public static string WaysOn(bool victory) => victory
@@ -114,7 +134,7 @@ public sealed class ScoreboardController : Component
     public void TellWaysOn()
     {
         HasToldWaysOn = true;
-        Write(VictoryText, waysOn);
+        ShowWaysOn(true);
     }
 
     /// <summary>Guests have asked for another go; it begins when all have.</summary>
@@ -122,7 +142,8 @@ public sealed class ScoreboardController : Component
     {
         string[] lines = waysOn.Split("<br>");
         lines[0] = YOX_LanguageSystem.Format("ID_SCOREBOARD_WISHES", "They want another go: {0} of {1}", count, all);
-        Write(VictoryText, waysOn = string.Join("<br>", lines));
+        waysOn = string.Join("<br>", lines);
+        ShowWaysOn(true);
     }
 
     /// <summary>A guest has done what he can.</summary>
@@ -130,7 +151,8 @@ public sealed class ScoreboardController : Component
     {
         string[] lines = waysOn.Split("<br>");
         lines[^1] = Word("ID_SCOREBOARD_ASKED", "You have asked for another go.");
-        Write(VictoryText, waysOn = string.Join("<br>", lines));
+        waysOn = string.Join("<br>", lines);
+        ShowWaysOn(true);
     }
 
     /// <summary>Everything is over, and what counts is what was reached in all those nights.</summary>
@@ -146,8 +168,9 @@ public sealed class ScoreboardController : Component
         Write(Discoverables, "");
         Write(sum, "");
         Count("ID_SCOREBOARD_SUM", "Total Score", (Score, Math.Max(ScoreManager.TotalScore, 10 * ScoreManager.AllTimeKOs + ScoreManager.AllTimeHits)));
-        Promise(Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
-            Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet")));
+        string text = Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
+            Word("ID_SCOREBOARD_QUIET", "{exit}: enjoy the quiet"));
+        Promise(text, FirstLine(text), Won);
     }
 
     public IEnumerator<Wait> BeginScoreScroll(float delay)
@@ -169,6 +192,20 @@ public sealed class ScoreboardController : Component
     {
         DisplayGameOverText();
         return BeginScoreScroll(0);
+    }
+
+    private const float Legible = 10; // units, from a board of full size
+
+    /// <summary>It hangs before the player's eyes.</summary>
+    public bool IsInSight
+    {
+        get
+        {
+            if (!Object.IsActive || Object.LocalPosition.Y > 0 || Camera.Main.OrNull() is not { } eye) return false;
+            var way = Object.Position - eye.Object.Position;
+            return way.Length() < Legible * Object.Scale.X && eye.ToPicture(Object.Position) is { Z: > 0, X: > 0.1f and < 0.9f, Y: > 0 and < 0.75f }
+                && Vector3.Dot(Object.Forward, way) > 0;
+        }
     }
 
     private const float Shoulders = 0.9f, Chest = 3.6f; // units

@@ -50,9 +50,13 @@ public sealed class Glass : Component
     }
 }
 
-/// <summary>The player as others see him, in the upper corner of his own view; not while he reads a board, or lies there and sees himself anyway.</summary>
+/// <summary>
+/// The player as others see him, in the upper corner of his own view; not where it would hide a board that he reads, or while he lies there and sees
+/// himself anyway.
+/// </summary>
 public sealed class SpectatorView : Component
 {
+    private const float WideEnough = 1.6f; // beside a board
     private const float High = 0.52f, Border = 0.06f, Frame = 0.014f;
 
     private SceneObject? screen;
@@ -63,11 +67,12 @@ public sealed class SpectatorView : Component
 
     protected override void OnLateFrame()
     {
-        bool isWanted = CameraRigs.currentlyShowingThirdPersonCam && !GameGlobeData.isLoading && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
-            && PlayerBip.Local is not { isFallDown: true };
+        if (Get<Glass>() is not { } glass) return;
+        bool isWanted = CameraRigs.currentlyShowingThirdPersonCam && !GameGlobeData.isLoading && PlayerBip.Local is not { isFallDown: true }
+            && (glass.Edge > WideEnough || ScoreManager.instance.OrNull() is not { IsRead: true });
         if (isWanted) screen ??= Make();
         screen.OrNull()?.SetActive(isWanted);
-        if (!isWanted || Get<Glass>() is not { } glass) return;
+        if (!isWanted) return;
         screen!.LocalPosition = new(glass.Edge - Border - High * 8 / 9, 1 - Border - High / 2, 0);
     }
 

@@ -7,7 +7,6 @@ namespace LastOrders;
 public sealed class LastWord : Component
 {
     private const float Letters = 0.065f, Border = 0.06f;
-    private const float Legible = 10; // units, from a board of full size
 
     private GlassNote? note;
 
@@ -16,9 +15,9 @@ public sealed class LastWord : Component
 
     protected override void OnLateFrame()
     {
-        if (Get<Glass>() is not { } glass || Camera.Main.OrNull() is not { } eye) return;
-        var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault(static board => board.HasToldWaysOn)?.VictoryText;
-        string? words = board is null ? WayOut(GameManager.instance.OrNull()?.KnockOut) : CanRead(board, eye) ? null : board.Text;
+        if (Get<Glass>() is not { } glass || !Camera.Main.Exists()) return;
+        var board = ScoreManager.instance.OrNull()?.Scoreboard.FirstOrDefault(static board => board.HasToldWaysOn);
+        string? words = board is null ? WayOut(GameManager.instance.OrNull()?.KnockOut) : board.IsInSight ? null : board.Words;
         if (words is null)
         {
             note?.Panel.SetActive(false);
@@ -35,12 +34,4 @@ public sealed class LastWord : Component
         : fall is not { CanLeave: true } ? null
         : GameGlobeData.IsGuest ? YOX_LanguageSystem.Format("ID_KO_LEAVE", "{0}: go home without them", InputManager.NameOfTrigger())
         : YOX_LanguageSystem.Format("ID_KO_STREET", "{0}: back to the street, with everybody", InputManager.NameOfTrigger());
-
-    private static bool CanRead(TextView board, Camera eye)
-    {
-        var way = board.Object.Position - eye.Object.Position;
-        var seen = eye.ToPicture(board.Object.Position);
-        return way.Length() < Legible * board.Object.Scale.X && seen is { Z: > 0, X: > 0.1f and < 0.9f, Y: > 0.05f and < 0.95f }
-            && Vector3.Dot(board.Object.Forward, way) > 0;
-    }
 }
