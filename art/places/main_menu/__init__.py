@@ -108,7 +108,7 @@ def chalk_board(street):
         board.add(block((-wide / 2 - 0.05, -0.02, z - 0.035), (wide / 2 + 0.05, 0.05, z + 0.035), 0.01), WOOD, OAK)
     for x in (-wide / 2, wide / 2):
         board.add(block((x - 0.035, -0.02, 0), (x + 0.035, 0.05, 0.4 + high), 0.01), WOOD, OAK)
-        board.add(block((-0.03, 0, 0), (0.03, 0.04, 1.77), 0.008).at(pitch=-18).at(x, 0.52, 0), WOOD, OAK)
+        board.add(block((-0.03, 0, 0), (0.03, 0.04, 1.77), 0.008).at(pitch=18).at(x, 0.59, 0), WOOD, OAK)
     board.add(block((-wide / 2, -0.07, 0.30), (wide / 2, 0.0, 0.33), 0.006), WOOD, OAK)
     for x, tint in ((-0.2, (0.85, 0.83, 0.78)), (0.05, (0.85, 0.55, 0.50))):
         board.add(swept(((x, -0.035, 0.34), (x + 0.08, -0.04, 0.34)), 0.008, 6), PAINT, tint)
