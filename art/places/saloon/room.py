@@ -11,6 +11,8 @@ from .outside import veranda
 from .paint import DAMASK, FLOORBOARDS, SIDING
 from .plan import *
 
+PROUD = 0.012  # by which a door frame covers the ends of its wall: in one plane both would show in shreds
+
 
 def shell(place):
     place.add(block((WEST, SOUTH, -0.1), (EAST, NORTH, 0), without='-z+x-x+y-y', grain='x'), FLOORBOARDS)
@@ -44,9 +46,9 @@ def kitchen(wall, deep=1.5):
     for x in (x0 - 0.3, x1 + 0.5):
         wall.solid('kitchen', (x - 0.2, 0.2, 0), (x, deep, 3))
     wall.place.ground('.tiles.kitchen', [wall.point(x, y) for x, y in ((x0, deep), (x0, 0), (x1, 0), (x1, deep))], [(0, 1, 2, 3)])
-    for x in (x0 - 0.09, x1):
+    for x in (x0 - 0.09 + PROUD, x1 - PROUD):
         wall.add(block((x, -0.04, 0), (x + 0.09, 0.2, high), 0.01, without='-z'), WOOD, CHESTNUT, 0.7)
-    wall.add(block((x0 - 0.13, -0.05, high), (x1 + 0.13, 0.2, high + 0.12), 0.012), WOOD, CHESTNUT, 0.7)
+    wall.add(block((x0 - 0.13, -0.05, high - PROUD), (x1 + 0.13, 0.2, high + 0.12 - PROUD), 0.012), WOOD, CHESTNUT, 0.7)
     for side, a, b in ((1, x0, x0 + 0.22), (-1, x1 - 0.22, x1)):
         folds = [(x, 0.16 + 0.03 * np.sin(i * 1.9)) for i, x in enumerate(np.linspace(a, b, 9))]
         wall.add(draped(folds, 0.1, high - 0.05), LEATHER, (0.36, 0.07, 0.05), 0.4)
@@ -69,8 +71,8 @@ def street_wall(place):
     for x0, x1 in ((SOUTH, -DOORWAY - 0.1), (DOORWAY + 0.1, NORTH)):
         panelling(inside, x0, x1, SILL - 0.05, field=CHESTNUT)
     for side in (-1, 1):
-        inside.add(block((side * DOORWAY, -0.04, 0), (side * (DOORWAY + 0.11), 0.3, DOOR_HEIGHT), 0.012, without='-z'), WOOD, CHESTNUT)
-    inside.add(block((-DOORWAY - 0.13, -0.05, DOOR_HEIGHT), (DOORWAY + 0.13, 0.31, DOOR_HEIGHT + 0.13), 0.014), WOOD, CHESTNUT)
+        inside.add(block((side * (DOORWAY - PROUD), -0.04, 0), (side * (DOORWAY + 0.11 - PROUD), 0.3, DOOR_HEIGHT), 0.012, without='-z'), WOOD, CHESTNUT)
+    inside.add(block((-DOORWAY - 0.13, -0.05, DOOR_HEIGHT - PROUD), (DOORWAY + 0.13, 0.31, DOOR_HEIGHT + 0.13 - PROUD), 0.014), WOOD, CHESTNUT)
     place.add(block((FRONT, -DOORWAY, -0.1), (WEST, DOORWAY, 0.003), without='-z'), WOOD, WALNUT)
     for side, name in ((1, 'left'), (-1, 'right')):
         door = place.part(f'door.{name}', batwing(side), (WEST - 0.12, side * (DOORWAY - 0.01), 0), yaw=180)
