@@ -87,6 +87,22 @@ public sealed class FairSightsTests : IDisposable
         Assert.Equal(6, rack.Tools.Count(tool => rack.places.Any(place => Vector3.Distance(place.Object.Position, tool.Position) < 0.7f)));
     }
 
+    /// <summary>Nobody sees a wall there.</summary>
+    [Fact]
+    public void BetweenTwoStallsThePlayerStopsAndWhatHeThrowsFliesOn()
+    {
+        const float End = 15; // of the ground, behind the counters
+        night.Manager.transferPlayerPosition(new(-1.2f, 0, 11), Quaternion.Identity, true);
+        night.Run(0.5);
+        var mallet = Content.Fair.Mallet.Make(new(-1.2f, 6, 12), Quaternion.Identity);
+        mallet.Get<RigidBody>()!.Velocity = new(0, 1, 20);
+        night.LookAt(new(-1.2f, 5, 30));
+        night.Hold(3, Key.W);
+        Assert.InRange(CameraRigs.cameraTransform!.Position.Z, 12, End);
+        Assert.True(mallet.Position.Z > End + 4, $"it came back from the air, to {mallet.Position:0.0}");
+        Assert.DoesNotContain(World.Current.Views.Marks.All, static mark => mark.Point.Y > 0.5f);
+    }
+
     private EnemyBip Fallen(string name, Vector3 at)
     {
         var patron = night.Manager.currentAliveEnemies.First(enemy => enemy.realName == name);

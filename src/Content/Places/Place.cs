@@ -80,7 +80,7 @@ public abstract class Place
 
     private void MakeSolid(SceneObject at)
     {
-        at.Layer = Layers.Scene;
+        at.Layer = at.Name.StartsWith("col.box.bound", StringComparison.Ordinal) ? Layers.Bound : Layers.Scene;
         if (at.Name.StartsWith("col.mesh.ground", StringComparison.Ordinal) || at.Name.StartsWith("col.box.ground", StringComparison.Ordinal))
         {
             at.Tag = "ground";

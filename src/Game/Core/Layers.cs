@@ -25,7 +25,12 @@ public static class Layers
     public const int NearArea = 23;
     /// <summary>Stops the player's eyes and nothing else: doors of glass that arms push open.</summary>
     public const int Pane = 24;
+    /// <summary>Where the ground ends and nobody sees a wall: people stop there. Their arms, things, shots and marks know nothing of it.</summary>
+    public const int Bound = 25;
     public const int Fire = 28;
+
+    /// <summary>What keeps people in, and the eyes that follow them.</summary>
+    public static readonly uint Walls = Mask(Scene, Bound);
 
     /// <summary>Who never meets whom; told to every new world.</summary>
     public static void Separate()
@@ -35,7 +40,11 @@ public static class Layers
         foreach (int body in (ReadOnlySpan<int>)[PlayerRole, EnemyRole, Character, PropsLayer, Darts]) Physics.LayersCollide(Darts, body, false);
         Physics.LayersCollide(SceneBound, PropsLayer, false);
         Physics.LayersCollide(SceneBound, Debris, false);
-        for (int other = 0; other < 32; other++) Physics.LayersCollide(Pane, other, false);
+        for (int other = 0; other < 32; other++)
+        {
+            Physics.LayersCollide(Pane, other, false);
+            Physics.LayersCollide(Bound, other, other is PlayerRole or EnemyRole or Character);
+        }
     }
 
     /// <summary>A thing and all its shapes.</summary>

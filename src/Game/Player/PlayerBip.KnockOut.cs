@@ -137,7 +137,7 @@ public partial class PlayerBip
             return false;
         }
 
-        static float Room(Vector3 from, Vector3 way) => Physics.Ray(from, way, Far, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : Far;
+        static float Room(Vector3 from, Vector3 way) => Physics.Ray(from, way, Far, out var wall, Layers.Walls) ? wall.Distance : Far;
     }
 
     public bool HasLanded => GetRootPosition().Y < GameGlobeData.planeLevel + Lands && getPlayerHeadPosition().Y < GameGlobeData.planeLevel + 2 * Lands;

@@ -16,7 +16,7 @@ public sealed partial class GameManager
     /// <summary>How far from the head and from the body something solid stops a step.</summary>
     public float movementFaceRaycastDistance = 0.5f, movementBaseRaycastDistance = 0.3f;
     public float navMeshCastDistance = 0.5f;
-    public uint movementMask = Layers.Mask(Layers.Scene, Layers.Pane);
+    public uint movementMask = Layers.Walls | Layers.Mask(Layers.Pane);
 
     public event OnSnapTurn? onSnapTurn;
 

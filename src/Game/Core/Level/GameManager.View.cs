@@ -27,7 +27,7 @@ public sealed partial class GameManager
         var target = KeepIn(GameState >= GameState.Starting ? boundFightArea : streetSideArea, area.Position + dir * speed, head.Position, speed);
         var axis = Vector3.Normalize(dir with { Y = 0 });
         var from = area.Position with { Y = GameGlobeData.planeLevel + Waist };
-        if (!Physics.Line(from, from + axis, out _, Layers.Mask(Layers.Scene))) area.Position = target with { Y = area.Position.Y };
+        if (!Physics.Line(from, from + axis, out _, Layers.Walls)) area.Position = target with { Y = area.Position.Y };
     }
 
     /// <summary>Puts the head above a place, at once or after some seconds.</summary>

@@ -42,7 +42,7 @@ public sealed class KnockOutView
     {
         this.fallen = fallen;
         middle = Middle();
-        if (Physics.Ray(middle, flight, flight.Length(), out var wall, Layers.Mask(Layers.Scene))) flight = wall.Point - middle;
+        if (Physics.Ray(middle, flight, flight.Length(), out var wall, Layers.Walls)) flight = wall.Point - middle;
         FindPlace((middle + flight) with { Y = GameGlobeData.planeLevel + 0.3f });
     }
 
@@ -196,7 +196,7 @@ public sealed class KnockOutView
             if (Vector3.Distance(other.GetRootPosition(), eye) < far * 0.7f) crowd += aside < 2 * HalfPicture ? 1 : 0;
             else if (aside < HalfPicture) onlookers++;
         }
-        float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : 12;
+        float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Walls) ? wall.Distance : 12;
         cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed;
         cost += MathF.Pow(Covered(eye, around), 2) * Framed;
         return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
@@ -228,7 +228,7 @@ public sealed class KnockOutView
             if (bull.Exists() && StandsBetween(bull.Object.Position, MechanicalBull.Reach)) count += 3;
         return count;
 
-        bool IsBefore(Vector3 part) => Physics.Line(eye, part, out _, Layers.Mask(Layers.Scene))
+        bool IsBefore(Vector3 part) => Physics.Line(eye, part, out _, Layers.Walls)
             || Physics.Line(eye, part, out var thing, Layers.Mask(Layers.PropsLayer)) && thing.Distance < Vector3.Distance(eye, part) - Beside;
 
         bool StandsBetween(Vector3 other, float room)
@@ -259,13 +259,13 @@ public sealed class KnockOutView
         if (touched.Count > 0 || NavMesh.IsForOthers(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor)) return true; // a curtain is no wall
         Vector3 ahead = MathLib.Direction((eye - body) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
         foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
-            if (Physics.Ray(eye, near, Free, out _, Layers.Mask(Layers.Scene))) return true;
+            if (Physics.Ray(eye, near, Free, out _, Layers.Walls)) return true;
         return IsInside(eye, body + Vector3.UnitY);
     }
 
     /// <summary>In a counter or a cupboard: from there one looks out, but not in.</summary>
     private static bool IsInside(Vector3 eye, Vector3 from) =>
-        Physics.Line(from, eye, out _, Layers.Mask(Layers.Scene)) && !Physics.Line(eye, from, out _, Layers.Mask(Layers.Scene));
+        Physics.Line(from, eye, out _, Layers.Walls) && !Physics.Line(eye, from, out _, Layers.Walls);
 
     private Vector3 Middle() => (fallen.getPlayerHeadPosition() + 4 * fallen.GetRootPosition()) / 5;
 

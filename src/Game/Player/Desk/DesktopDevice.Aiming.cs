@@ -174,7 +174,7 @@ public sealed partial class DesktopDevice
         const float Most = DeskReach.RunToAFriend, Before = 0.55f; // units: the second, from his nose to the wall
         var head = CameraRigs.cameraTransform!.Position;
         var way = Vector3.Normalize((place - head) with { Y = 0 });
-        float free = Physics.Ray(head, way, Most + Before, out var wall, Layers.Mask(Layers.Scene)) ? Vector3.Distance(head, wall.Point) - Before : Most;
+        float free = Physics.Ray(head, way, Most + Before, out var wall, Layers.Walls) ? Vector3.Distance(head, wall.Point) - Before : Most;
         var floor = head with { Y = GameGlobeData.planeLevel };
         if (NavMesh.Ray(floor, floor + way * Most, out var edge, HeadRoom)) free = Math.Min(free, edge.Distance);
         return Math.Max(0, free);

@@ -17,6 +17,8 @@ public sealed partial class DesktopDevice
         phone.TakeOver(body);
         passed.Clear();
         if (body is null) return;
+        var unseen = Scenes.FindAll<Collider>().Where(static solid => solid.Object.Layer == Layers.Bound).ToArray();
+        foreach (var hand in (ReadOnlySpan<PlayerHand>)[PlayerHand.LeftHand, PlayerHand.RightHand]) Pass(hand, unseen, true);
         Head.Tilt(-Head.Pitch); // whoever was knocked out in the last place looked at the floor
         raised.Clear();
         body.RaiseGuard(PlayerHand.LeftHand, false);

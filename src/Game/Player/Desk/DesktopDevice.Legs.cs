@@ -26,7 +26,7 @@ public sealed partial class DesktopDevice
     private void WatchHisBack(Vector3 way)
     {
         var aside = OutOfTables(way, Squeezes);
-        if (aside == default || Physics.Ray(CameraRigs.cameraTransform!.Position, -aside, Behind + Turns, out _, Layers.Mask(Layers.Scene))) return;
+        if (aside == default || Physics.Ray(CameraRigs.cameraTransform!.Position, -aside, Behind + Turns, out _, Layers.Walls)) return;
         Area!.Position += aside;
     }
 

@@ -30,7 +30,7 @@ public sealed class EyeRoom : Component
             wanted += more;
         }
         if (wanted.Length() > Farthest) wanted *= Farthest / wanted.Length();
-        if (wanted != default && Physics.SphereCast(home, FromWalls, wanted, wanted.Length(), out var wall, Layers.Mask(Layers.Scene)))
+        if (wanted != default && Physics.SphereCast(home, FromWalls, wanted, wanted.Length(), out var wall, Layers.Walls))
             wanted *= wall.Distance / wanted.Length();
         float left = pushed.Length() - Back * Time.RealDelta;
         pushed = wanted.Length() >= left ? wanted : Vector3.Normalize(wanted + pushed) * left;

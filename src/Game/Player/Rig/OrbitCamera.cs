@@ -72,7 +72,7 @@ public sealed class OrbitCamera : Component
 
     private static Vector3 BeforeWalls(Vector3 head, Vector3 wanted)
     {
-        if (!Physics.Line(head, wanted, out var wall, Layers.Mask(Layers.Scene))) return wanted;
+        if (!Physics.Line(head, wanted, out var wall, Layers.Walls)) return wanted;
         return wall.Point + Vector3.Normalize(head - wanted) * Room;
     }
 }

@@ -92,7 +92,7 @@ public sealed class Ringside
     {
         var eye = middle + way;
         Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.Scene, Layers.PropsLayer));
-        if (touched.Count > 0 || Physics.Line(middle, eye, out _, Layers.Mask(Layers.Scene))) return 100;
+        if (touched.Count > 0 || Physics.Line(middle, eye, out _, Layers.Walls)) return 100;
         return Hidden(eye, player) * 3 + (NavMesh.IsForOthers(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor) ? Backstage : 0);
     }
 
