@@ -93,6 +93,34 @@ public sealed class BoardCompanyTests
         Assert.Equal(0, bars);
     }
 
+    /// <summary>What was pulled off before he came, or came back, counts for him, too, even when all is lost in the end.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoComesLateReadsTheSameSum(bool comesAfterTheEnd)
+    {
+        using var table = Table.Of(1);
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            GameManager.instance!.StartCombat();
+            DiscoveryManager.DiscoveryFound(DiscoveryID.Batz);
+            DiscoveryManager.DiscoveryFound(DiscoveryID.Hatz);
+        });
+        if (comesAfterTheEnd) Lose();
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
+        table.Run(1);
+        if (!comesAfterTheEnd) Lose();
+        table.RunUntil(() => table.All(static () => ScoreManager.instance!.scoreMenuShown), within: 10);
+        Assert.All(table.Seats, static seat => Assert.Equal((200, "moves 2 × 100"),
+            seat.Ask(static () => (ScoreManager.BoardScore, ScoreManager.instance!.Scoreboard[0].sum!.Text.Split("  ")[1]))));
+
+        void Lose() => table[0].Do(static () =>
+        {
+            GameManager.instance!.EndGame(false);
+            GameManager.instance.sendGameEndEvent();
+        });
+    }
+
     /// <summary>He has fought for it as his host has.</summary>
     [Fact]
     public void AGuestsNightsCountAsBeatenAndTheNextBeginsAtNothing()

@@ -76,13 +76,15 @@ public sealed partial class GameManager
     public override void OnEvent(ServerSendGameInfo received)
     {
         if (!Conduit.IsGuest || !Enum.IsDefined((GameState)received.gameState) || !Enum.IsDefined((GameScene)received.CurrentScene)) return;
-        if (!receivedGameInfo) defeatedEnemies = Math.Max(0, received.beaten); // until he hears the next score
+        bool hasJustCome = !receivedGameInfo;
+        if (hasJustCome) defeatedEnemies = Math.Max(0, received.beaten); // until he hears the next score
         (receivedGameInfo, isHostsNightEndless) = (true, received.isEndless);
         if (GameState <= GameState.Starting && received.gameState > (int)GameState.Starting)
         {
             _scoreManager.OrNull()?.NewGame();
             playerBip.OrNull()?.Recover();
         }
+        if (hasJustCome) ScoreManager.DiscoverFound = DiscoveryManager.CatchUp(received.moves); // they count for all
         onGameChangeState?.Invoke((GameState)received.gameState);
         bool isOverAlready = GameState != GameState.GameEnd && received.gameState == (int)GameState.GameEnd;
         GameState = (GameState)received.gameState;

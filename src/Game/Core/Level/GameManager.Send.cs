@@ -29,7 +29,8 @@ public sealed partial class GameManager
     public void SendGameInfo()
     {
         if (Conduit.IsHost) ServerSendGameInfo.Post(GlobalTargets.AllClients, false, (int)GameState, 0, !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
-            (int)GameGlobeData.currentScene, ServerScenarioConduitEntitysLoaded, defeatedEnemies, GameGlobeData.GetEndlessModeOn());
+            (int)GameGlobeData.currentScene, ServerScenarioConduitEntitysLoaded, defeatedEnemies, GameGlobeData.GetEndlessModeOn(),
+            DiscoveryManager.Tonight);
     }
 
     public void sendUpdateScore(float t, int h, int k, int r) => UpdateScoreEvent.Post(GlobalTargets.AllClients, t, h, k, r);

@@ -25,6 +25,9 @@ public static class DiscoveryManager
 
     public static event Action<DiscoveryID>? Discovered;
 
+    /// <summary>What this night's score is made of, a bit for each: known even when the night was lost and all is forgotten.</summary>
+    public static int Tonight { get; private set; }
+
     public static IReadOnlyList<Discoverable> DiscoveredAchievements => [.. discoverables.Where(d => d.HasBeenDiscovered)];
 
     /// <summary>Once the night is over, what others break over one another is nobody's stunt.</summary>
@@ -34,6 +37,7 @@ public static class DiscoveryManager
         if (!Enum.IsDefined(id) || discoverables[(int)id].HasBeenDiscovered) return;
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdReaction, Vector3.Zero);
         discoverables[(int)id].HasBeenDiscovered = discoverables[(int)id].IsNew = true;
+        Tonight |= 1 << (int)id;
         Discovered?.Invoke(id);
         Preferences.Set(KnownKey + id, 1);
         ScoreManager.instance.OrNull()?.AddDiscover();
@@ -58,7 +62,18 @@ public static class DiscoveryManager
     /// <summary>What was found before is no news any more.</summary>
     public static void BeginNight()
     {
+        Tonight = 0;
         foreach (var discoverable in discoverables) discoverable.IsNew = false;
+    }
+
+    /// <summary>Takes over what the others have found tonight, without any stir.</summary>
+    /// <returns>How many that makes, with his own.</returns>
+    public static int CatchUp(int tonight)
+    {
+        Tonight |= tonight;
+        foreach (var discoverable in discoverables)
+            if ((tonight & 1 << (int)discoverable.ID) != 0) discoverable.HasBeenDiscovered = discoverable.IsNew = true;
+        return int.PopCount(Tonight);
     }
 
     /// <summary>Marks these found and no others, without any stir, for a list that came from the host. What is news here stays news.</summary>
