@@ -50,6 +50,25 @@ public sealed class ViewTests
         Assert.True(eye.ToPicture(ScoreManager.instance!.ScoreMenu!.Position) is { X: > 0.3f and < 0.7f, Y: > 0.25f and < 0.75f, Z: > 0 });
     }
 
+    /// <summary>The last blow carries him on, and he would have its back.</summary>
+    [Fact]
+    public void WhoeverRunsOnPastHisBoardFindsItBeforeHimAgain()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        float floor = CameraRigs.trackingBase!.Position.Y;
+        night.Manager.transferPlayerPosition(new(-4, floor, 3), Yaw.Turn(1), true);
+        night.Manager.StartCombat();
+        night.Run(0.5);
+        night.Manager.CallVictory();
+        var (eye, board) = (Camera.Main!.Object, ScoreManager.instance!.ScoreMenu!);
+        night.Manager.transferPlayerPosition((board.Position + eye.Forward * 0.5f) with { Y = floor }, Yaw.Turn(1), true);
+        night.Run(0.1);
+        Assert.True(board.ToLocal(eye.Position).Z > 0);
+        night.Run(2);
+        Assert.True(board.ToLocal(eye.Position).Z < 0);
+        Assert.True(Camera.Main!.ToPicture(board.Position) is { X: > 0.3f and < 0.7f, Y: > 0.25f and < 0.75f, Z: > 0 });
+    }
+
     [Theory]
     [InlineData(-3.4f, 7.4f)]   // among the patrons at the bar
     [InlineData(-6.5f, 7.4f)]

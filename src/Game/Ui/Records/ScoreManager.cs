@@ -112,6 +112,7 @@ public sealed class ScoreManager : Component
             board.SetEndGameText(playerWon);
             if (!isStaticBoard) Run(board.BeginScoreScroll(0));
         }
+        if (playerWon && !isStaticBoard) Run(StayInSight());
     }
 
     /// <summary>He came when it was over: he reads how it went, and nothing of it is his.</summary>
@@ -205,12 +206,13 @@ public sealed class ScoreManager : Component
     private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f]; // radians: farther, and it would be cut off and seen askew
 
     /// <summary>Each player's board comes down where he looks: before whatever stands there, and the smaller the nearer that is.</summary>
-    private void HangInSight()
+    /// <param name="least">Room that it needs; where there is less, it stays where it was.</param>
+    private bool HangInSight(float least = float.MinValue)
     {
-        if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return;
+        if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return false;
         bool lies = PlayerBip.Local is { isFallDown: true }; // then he looks down at himself
         var from = eye.Position;
-        float ahead = Yaw.Of(eye.Forward), best = float.MinValue, above = lies ? LooksDown : 0.2f;
+        float ahead = Yaw.Of(eye.Forward), best = least - 0.4f, above = lies ? LooksDown : 0.2f;
         if (lies && GameManager.instance!.KnockOut.ownFall is { } fall)
         {
             var way = fall.MakeRoomForTheBoard() - fall.Eye;
@@ -229,7 +231,30 @@ public sealed class ScoreManager : Component
             float size = Math.Max(room, Nearest) / FullSize;
             ScoreMenu.SetPose(from + middle * size, turn);
             ScoreMenu.LocalScale = new(size);
-            if (room >= Near) return;
+            if (room >= Near) return true;
+        }
+        return best >= least;
+    }
+
+    private const float Readable = 1, TimeToRead = 2, Blink = 0.2f; // units from the eye; real seconds
+
+    /// <summary>
+    /// Who wins with his nose on a wall, or lunges on past his board, would have its back. It comes down anew where he looks, until he has read it.
+    /// </summary>
+    private IEnumerator<Wait> StayInSight()
+    {
+        var looked = Vector3.Zero;
+        for (float read = 0; read < TimeToRead;)
+        {
+            yield return Wait.RealSeconds(Blink);
+            if (!scoreMenuShown || !ScoreMenu.Exists()) yield break;
+            if (PlayerBip.Local is not { isFallDown: false } || Camera.Main.OrNull()?.Object is not { } eye) continue;
+            bool isSteady = Vector3.Dot(looked, eye.Forward) > 0.99f;
+            looked = eye.Forward;
+            bool isBefore = ScoreMenu.ToLocal(eye.Position).Z < 0 && Vector3.Dot(looked, MathLib.Direction(ScoreMenu.Position - eye.Position)) > 0.7f;
+            if (isBefore && ScoreMenu.LocalScale.X * FullSize >= Readable) read += Blink;
+            else if (isSteady && HangInSight(Readable))
+                foreach (var board in Scoreboard) Run(board.ScrollAnew());
         }
     }
 

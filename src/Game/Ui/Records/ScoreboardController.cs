@@ -181,6 +181,12 @@ public sealed class ScoreboardController : Component
         Pulse();
     }
 
+    public IEnumerator<Wait> ScrollAnew()
+    {
+        Object.LocalPosition = Object.LocalPosition with { Y = hangsAt };
+        return BeginScoreScroll(0);
+    }
+
     /// <summary>Up to where it came from.</summary>
     public IEnumerator<Wait> EndScoreScroll()
     {
