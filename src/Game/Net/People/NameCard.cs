@@ -61,7 +61,8 @@ public sealed class NameCard : Component
         Object.LocalScale = new(waits ? Math.Max(1, SmallLetters / (LetterHeight * Glass.SizeAt(far))) : 1); // can be read from anywhere
         Object.SetPose(place, eye.Rotation);
         var glass = Scenes.Find<Glass>();
-        bool isSeen = IsInPicture(glass, place) || waits && far < Beside && IsInPicture(glass, friend.GetRootPosition()); // or lies at one's feet
+        bool isSeen = IsInPicture(glass, place) || waits && far < Beside // or lies at one's feet, or hangs in one's hand
+            && (IsInPicture(glass, friend.GetRootPosition()) || IsInPicture(glass, friend.getPlayerHeadPosition()));
         talkingIndicator.Enabled = friend.isTalking && isSeen;
         ShowAside((friend.isTalking || waits) && !isSeen && !GameGlobeData.isLoading ? glass : null, eye, place);
     }
