@@ -25,18 +25,23 @@ public sealed class PostureIK : PoseBender
 
     private void Carry(BodyPose pose)
     {
-        var (one, other) = (Stand(left), Stand(right));
         int hips = pose.Skeleton["pelvis"];
-        var knees = Vector3.Transform(Vector3.UnitZ, pose.Rotations[hips]);
+        var ahead = Vector3.Transform(Vector3.UnitZ, pose.Rotations[hips]);
+        var (one, other) = (Stand(left), Stand(right));
         pose.HangOn(hips, pose.Positions[hips] + Vector3.Transform(Shift * pose.Ground.Scale, pose.Ground.Rotation), pose.Rotations[hips]);
         Keep(left, one);
         Keep(right, other);
 
-        (Vector3 Place, Quaternion Turn) Stand(Limb leg) => (pose.Positions[leg.End], pose.Rotations[leg.End]);
-
-        void Keep(Limb leg, (Vector3 Place, Quaternion Turn) stood)
+        (Vector3 Place, Quaternion Turn, Vector3 Knee) Stand(Limb leg)
         {
-            leg.Reach(pose, stood.Place, knees);
+            var place = pose.Positions[leg.End];
+            var knee = pose.Positions[leg.Lower] - (pose.Positions[leg.Upper] + place) / 2; // it keeps its side: a rider's points outwards
+            return (place, pose.Rotations[leg.End], knee + ahead * 0.2f);
+        }
+
+        void Keep(Limb leg, (Vector3 Place, Quaternion Turn, Vector3 Knee) stood)
+        {
+            leg.Reach(pose, stood.Place, stood.Knee);
             pose.Turn(leg.End, stood.Turn);
         }
     }
