@@ -7,6 +7,7 @@ from kit.shapes import block, cut_out, draped, rod, swept, turned
 
 import fronts
 import street
+from main_menu import seen
 from props import FAR_CREAM, FAR_RED, big_wheel
 
 from .plan import *
@@ -186,13 +187,10 @@ def gate(fair):
             x = side * (half + 0.3 + i * 0.4)
             at.add(block((x - 0.17, -0.02, 0), (x + 0.17, 0.02, 1.5 + 0.1 * (i % 2)), 0.008, without='-z'), WOOD, RED if i % 2 else CREAM, 0.6)
         fair.solid('fence', (side * half, GATE - 0.1, 0), (side * EDGE, GATE + 0.1, 3))
-    street.across(fair.corner(0, GATE - 0.15, yaw=180), half=17, near=5.0, tint=(0.78, 0.76, 0.95), seed=21, sign=('HOTEL', 'red', 5.2), lit=0.6,
-                  lamps=(-6.5, 7.5))
+    seen.sights(fair.corner(seen.GATE, GATE - 0.15 + seen.END, yaw=180), seen.carnival)
     fair.ground('.street', [(-EDGE, STREET - 0.6, 0), (EDGE, STREET - 0.6, 0), (EDGE, GATE, 0), (-EDGE, GATE, 0)], [(0, 1, 2, 3)])
-    for low, high in (((-EDGE, STREET - 0.9, 0), (EDGE, STREET - 0.6, 3)), ((-EDGE, STREET, 0), (-6.3, GATE, 3)), ((6.3, STREET, 0), (EDGE, GATE, 3))):
+    for low, high in (((-EDGE, STREET - 0.9, 0), (EDGE, STREET - 0.6, 3)), ((-EDGE, STREET, 0), (-5.9, GATE, 3)), ((6.1, STREET, 0), (EDGE, GATE, 3))):
         fair.solid('bound', low, high)
-    for x in (-4.2, 4.2):
-        street.street_lamp(fair, x, GATE - 2.6, reach=0.7 if x < 0 else -0.7)
 
 
 def horizon(fair):

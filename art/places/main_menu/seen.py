@@ -1,4 +1,4 @@
-"""The street as it is seen from the bars at its sides: the same fronts in the same order, each at its distance. It is wider than the one that is
+"""The street as it is seen from the places round it: the same fronts in the same order, each at its distance. It is wider than the one that is
 walked on, because they have more room inside than outside.
 
 Measures are those of somebody who looks up the street at the first bar: x to the right, y ahead, and it ends at y = 0.
@@ -22,6 +22,7 @@ from .town import airport_bus, carnival, corner_store, police_station
 HALF, END, BEYOND = 7.2, -18.7, -28.0      # to the houses on both sides, to the bus, to where one sees no farther
 LANE = (0.1, 3.9)
 DOOR, OWN = -6.4, 10.6                     # where one looks out, and how wide the bar is to whom that door belongs
+MOUTH, GAP, GATE = -10.1, 5.0, 1.2         # where one looks out of the alley, how wide that is with its walls, and where one leaves the fair
 WEST = ((saloon_bar, 6.5), (alley_bar, 3.0))
 EAST = ((corner_store, 7.0), (police_station, 6.0))
 
@@ -32,22 +33,36 @@ def town(place, front, side, walk, deck=0.0, below=0.0):
     """All that lies before a bar whose wall towards the street is at x = `front`; it stands at the street's east (`side` 1) or west (-1). One may walk so
     far into the street; a `deck` of the bar's own lies on its pavement, which is so much lower then."""
     street = place.corner(front - HALF, -side * DOOR, -below, yaw=90 - 90 * side)
+    sights(street, corner_store if side == 1 else saloon_bar)
+    place.lamps.append(('SUN', (0, 0, 9), 0.9, MOON, (3.2, -1.6, 6.4), 0.02, None))
+    sky(place, street.point(0, -9)[:2], 28.0)
+    limits(place, front, walk, deck)
+
+
+def sights(street, home, paving=PAVING):
+    """All houses but the one out of which one looks."""
+    place = street.place
     before, pieces = len(place.root.children), len(place.scenery.pieces)
     with from_afar():
-        ground(street)
-        row(street, -1, WEST, side == -1)
-        row(street, 1, EAST, side == 1)
+        ground(street, END if home is carnival else BEYOND, paving)
+        row(street, -1, WEST, home)
+        row(street, 1, EAST, home)
         plain(street.corner(-HALF + 1.95, 0), 3.9, 23)
         first_bar(street.corner(-0.1, 0))
         rooftop_bar(street.corner(5.15, 0))
-        airport_bus(street.corner(-2.65, END, 180))
-        carnival(street.corner(4.75, END, 180))
-        for x, yaw, seed in ((-HALF, -90, 24), (HALF, 90, 25)):
-            plain(street.corner(x, END - 3.0, yaw), 6.0, seed)
+        if home is carnival:
+            airport_bus(street.corner(2.2 - HALF, END + 3.3, -90))  # before the gate it would hide the town
+            for side in (-1, 1):  # over the fence one sees that the houses have another side
+                house(street.corner(side * (HALF + 2.6), END), 5.2, 6.4, BRICK, (0.75, 0.68, 0.66), floors=(1.0, 3.9), lit=0.45, seed=28 + side, detail=0.4)
+        else:
+            airport_bus(street.corner(-2.65, END, 180))
+            carnival(street.corner(4.75, END, 180))
+            for x, yaw, seed in ((-HALF, -90, 24), (HALF, 90, 25)):
+                plain(street.corner(x, END - 3.0, yaw), 6.0, seed)
     built = place.root.children[before:]
     place.root.children[before:] = [node for node in built if node.name.startswith(('marker.lamp.', 'marker.glimpse.', 'part.bigWheel', 'part.sign.Modern'))]
     for door in built:
-        if door.name.startswith('part.door.') and not (side == 1 and 'police' in door.name):  # from next door one doesn't look into the station
+        if door.name.startswith('part.door.') and not (home is corner_store and 'police' in door.name):  # from next door one doesn't look into the station
             place.scenery.pieces += still(door)
     for piece in place.scenery.pieces[pieces:]:
         piece.detail *= 0.4  # nobody comes near
@@ -57,9 +72,6 @@ def town(place, front, side, walk, deck=0.0, below=0.0):
             street_lamp(place, *street.point(4.3, y)[:2], yaw=street.yaw)
         festoon(street, HALF, ((-14.0, -12.2), (-4.2, -3.0)))
     place.scenery.pieces[pieces:] = place.distant = [piece for piece in place.scenery.pieces[pieces:] if shows(piece)]
-    place.lamps.append(('SUN', (0, 0, 9), 0.9, MOON, (3.2, -1.6, 6.4), 0.02, None))
-    sky(place, street.point(0, -9)[:2], 28.0)
-    limits(place, front, walk, deck)
 
 
 def shows(piece, narrow=0.06):
@@ -93,21 +105,22 @@ def limits(place, front, walk, deck, long=16.0):
         place.solid('bound.pavement', (front - walk, y, 0), (front, y + 0.3, 3))
 
 
-def ground(street):
-    street.add(block((-HALF, BEYOND, -0.1), (HALF, 0, 0), without='-z-x+x-y+y', grain='y'), PAVING, detail=0.8)
-    street.add(block((LANE[0], BEYOND, -0.1), (LANE[1], -2.6, 0.004), without='-z-x+x-y+y', grain='y'), ASPHALT, detail=0.8)
+def ground(street, end, paving):
+    street.add(block((-HALF, end, -0.1), (HALF, 0, 0), without='-z-x+x-y+y', grain='y'), paving, detail=0.8)
+    street.add(block((LANE[0], end, -0.1), (LANE[1], -2.6, 0.004), without='-z-x+x-y+y', grain='y'), ASPHALT, detail=0.8)
     for x in LANE:
-        street.add(block((x - 0.07, BEYOND, -0.1), (x + 0.07, -2.6, 0.012), without='-z-y'), PLASTER, (0.38, 0.37, 0.38))
+        street.add(block((x - 0.07, end, -0.1), (x + 0.07, -2.6, 0.012), without='-z-y'), PLASTER, (0.38, 0.37, 0.38))
     street.add(block((LANE[0] - 0.07, -2.67, -0.1), (LANE[1] + 0.07, -2.53, 0.012), without='-z'), PLASTER, (0.38, 0.37, 0.38))
 
 
-def row(street, side, fronts, is_own):
-    """One side of the street, from its end on; where the bar itself stands nothing is built."""
-    widths = [OWN if is_own else fronts[0][1], *(wide for _, wide in fronts[1:])]
-    y = DOOR + widths[0] / 2
+def row(street, side, fronts, home):
+    """One side of the street, from its end on; where one's own place stands nothing is built."""
+    is_own = any(build is home for build, _ in fronts)
+    widths = [wide if build is not home else GAP if home is alley_bar else OWN for build, wide in fronts]
+    y = DOOR + (OWN if is_own else widths[0]) / 2
     plain(street.corner(side * HALF, y / 2, side * 90), -y, 26)
-    for i, ((build, _), wide) in enumerate(zip(fronts, widths)):
-        if i > 0 or not is_own:
+    for (build, _), wide in zip(fronts, widths):
+        if build is not home:
             build(street.corner(side * HALF, y - wide / 2, side * 90))
         y -= wide
     if y > END:

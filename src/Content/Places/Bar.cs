@@ -72,11 +72,16 @@ public abstract class Bar : Venue
     /// <summary>What is across the street: through every door one sees a little of the place behind it, and the fair's wheel turns.</summary>
     protected void Neighbours(Markers room)
     {
-        foreach (var venue in Venues.All)
-            if (room.Has("glimpse." + venue.Scene)) Add(MainMenu.Glimpse(room.One("glimpse." + venue.Scene), venue.Scene)).Add(new OtherDoor());
+        OtherDoors(room);
         var wheel = Part("bigWheel")!;
         wheel.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         foreach (var view in wheel.GetAllBelow<MeshView>()) view.CastsShadow = false; // it is behind everything
+    }
+
+    protected void OtherDoors(Markers room)
+    {
+        foreach (var venue in Venues.All)
+            if (room.Has("glimpse." + venue.Scene)) Add(MainMenu.Glimpse(room.One("glimpse." + venue.Scene), venue.Scene)).Add(new OtherDoor());
     }
 
     /// <summary>What the police come in.</summary>

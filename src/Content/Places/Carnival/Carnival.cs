@@ -24,6 +24,7 @@ public sealed class Carnival : Bar
     protected override void Furnish(Markers fair)
     {
         base.Furnish(fair);
+        OtherDoors(fair);
         foreach (var game in FairGame.All)
             foreach (var thing in FairStand.Build(game, fair)) Add(thing);
         WheelOfDeath(Part("wheel")!, fair.One("wheel"));
