@@ -30,6 +30,8 @@ public abstract class View : Component
     /// <summary>0 while it looks like every other object with this mesh.</summary>
     internal int LookVersion { get; private set; }
 
+    internal bool HasOwnMaterials => materials is not null;
+
     /// <summary>Gives this object a material of its own, by name or the first one, and returns it for changes.</summary>
     public Material OwnMaterial(string? name = null)
     {

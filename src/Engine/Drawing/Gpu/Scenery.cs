@@ -206,8 +206,8 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
             var mesh = IsSmall || Vector3.Distance(view.Object.Position, eye) > Across * view.Object.Scale.Y ? Thinned.Known(view.Mesh!) : view.Mesh!;
             return view.LookVersion == 0 ? SharedBatch(mesh) : OwnBatch(mesh == view.Mesh ? own : distant, view, mesh, view);
         }
-        // The simple mesh is a whole body: whoever shows only his head keeps the other one.
-        if (view is SkinView { Skin.FarMesh: { } simple } skin && !skin.IsHidden("body") && (IsSmall || IsFar(skin, eye)))
+        // The simple mesh is a whole body in its usual colours: whoever shows only his head, or is painted, keeps the other one.
+        if (view is SkinView { Skin.FarMesh: { } simple, HasOwnMaterials: false } skin && !skin.IsHidden("body") && (IsSmall || IsFar(skin, eye)))
             return OwnBatch(distant, view, simple, null);
         return OwnBatch(own, view, view.Mesh!, view);
     }
