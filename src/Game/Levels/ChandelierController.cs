@@ -8,6 +8,9 @@ public sealed class ChandelierController : objectController, ISetOff
     /// <summary>What one sees of its rope, whose end comes down with it.</summary>
     public Rope? rope;
 
+    /// <summary>They hold the rope up as long as the lamp pulls at it.</summary>
+    public Collider[] rollers = [];
+
     /// <summary>Seconds after the first impact until it may break.</summary>
     public float timeToMakeItBreakable = 0.3f;
 
@@ -28,13 +31,22 @@ public sealed class ChandelierController : objectController, ISetOff
         if (IsSetOff || Get<RigidBody>() is not { IsKinematic: true } body) return;
         IsSetOff = enableHit = true;
         body.IsKinematic = false;
-        if (rope.OrNull() is { } loose)
-        {
-            loose.Loosen();
-            loose.layers |= Layers.Mask(Layers.Default, Layers.Scene); // up there it met no beams; now it comes to lie on the floor
-        }
+        DropRope();
         CountKnock();
         WasSetOff?.Invoke();
+    }
+
+    /// <summary>It slips off its rollers, and comes to lie on the floor: not over the heads of those who fight there.</summary>
+    private void DropRope()
+    {
+        if (rope.OrNull() is not { to: not null } loose) return;
+        loose.Loosen();
+        foreach (var roller in rollers)
+        {
+            roller.Enabled = false;
+            loose.RemoveCollidableObject(roller);
+        }
+        loose.layers = Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer);
     }
 
     public override void Knock()
@@ -43,7 +55,11 @@ public sealed class ChandelierController : objectController, ISetOff
         else base.Knock();
     }
 
-    public void MakeChandelierFall() => Run(ChandelierFallRoutine());
+    public void MakeChandelierFall()
+    {
+        DropRope(); // a guest's lamp was set off elsewhere
+        Run(ChandelierFallRoutine());
+    }
 
     public IEnumerator<Wait> ChandelierFallRoutine()
     {

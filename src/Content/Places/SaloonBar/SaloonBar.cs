@@ -116,10 +116,12 @@ public sealed class SaloonBar : Bar
             layers = Hangings.Loose, castsShadow = false,
             material = Dyed, look = new Tube.Look(0.085f, Cuts: 3, Strands: 3, Lay: 1.4f),
         };
+        List<Collider> rollers = [];
         foreach (var at in (Vector3[])[top, pulley]) // it runs over a roller at either end of the ceiling
         {
             var round = new CylinderCollider { Radius = 0.16f, Height = 0.4f };
             rope.AddCollidableObject(round);
+            rollers.Add(round);
             Add(new SceneObject("roller", new MeshView(Shapes.Turned(Iron, 10, (-0.2f, 0), (-0.2f, 0.16f), (0.2f, 0.16f), (0.2f, 0))), round)
             {
                 LocalPosition = at + Vector3.Normalize(top + pulley - 2 * at) * 0.2f - Vector3.UnitY * 0.2f, LocalRotation = across, Layer = Layers.Scene,
@@ -130,7 +132,7 @@ public sealed class SaloonBar : Bar
         var knot = Shapes.Turned(Dyed, 12, (-0.3f, 0), (-0.29f, 0.06f), (-0.17f, 0.05f), (-0.12f, 0.11f), (-0.02f, 0.135f),
             (0.08f, 0.11f), (0.13f, 0.07f), (0.14f, 0));
         Add(new SceneObject("knot", new MeshView(knot)) { LocalPosition = end });
-        lamp.Get<ChandelierController>()!.rope = rope;
+        (lamp.Get<ChandelierController>()!.rope, lamp.Get<ChandelierController>()!.rollers) = (rope, [.. rollers]);
         var reach = new CapsuleCollider { Radius = 0.12f, Height = pulley.Y - end.Y };
         Add(new SceneObject("rope", reach, new RigidBody { IsKinematic = true }, new ChandelierRope { chandelierPrefab = lamp })
         {
