@@ -123,7 +123,11 @@ public sealed partial class GameManager
         {
             shouldMove = false;
             if (playerBip.OrNull() is not { isFallDown: true }) MovePlayerArea(nextMoveDir, nextMoveSpeed * rules.pace * World.StepSeconds);
-            else if (KnockOut.ownFall is { IsOver: true } && !IsByHimself) MovePlayerAreaKnockout(nextMoveDir, nextMoveSpeed * World.StepSeconds);
+            else if (KnockOut.ownFall is { IsOver: true } && !IsByHimself)
+            {
+                MovePlayerAreaKnockout(nextMoveDir, nextMoveSpeed * World.StepSeconds);
+                KeepEyesOut();
+            }
             // else he has only himself to look at, and the board with the ways on, and stays where both are seen
         }
     }

@@ -30,6 +30,20 @@ public sealed partial class GameManager
         if (!Physics.Line(from, from + axis, out _, Layers.Walls)) area.Position = target with { Y = area.Position.Y };
     }
 
+    /// <summary>Whoever only watches has no shoulders that keep his eyes out of cabinets and walls: they are led away, softly.</summary>
+    private static void KeepEyesOut()
+    {
+        const float Room = 0.6f, Share = 0.3f; // units; of the way, in each step
+        const int Directions = 8;
+        var (eyes, away) = (CameraRigs.cameraTransform!.Position, Vector3.Zero);
+        for (int i = 0; i < Directions; i++)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(i * MathF.Tau / Directions));
+            if (Physics.Ray(eyes, way, Room, out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer))) away -= way * (Room - wall.Distance);
+        }
+        CameraRigs.trackingBase!.Position += away * Share;
+    }
+
     /// <summary>Puts the head above a place, at once or after some seconds.</summary>
     public void MovePlayerAreaToTarget(Vector3 pos, float duration) => Run(startTeleport(pos, duration));
 
