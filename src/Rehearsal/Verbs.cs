@@ -91,6 +91,7 @@ public static class Verbs
         new("fell NAME", "he knocks the player out, whatever his arms do", static (_, w) => Fell(Person(w[0]))),
         new("alone NAME", "everybody else has gone home", static (_, w) => SendOthersHome(Patron(w[0]))),
         new("bare", "nothing hangs before the player's eyes any more: no messages, no captions", static (script, _) => Bare(script)),
+        new("strangers", "nobody is there whom one can play: for pictures that everybody sees", static (_, _) => SendPlayableHome()),
         new("overheat", "the police machine has to cool down", static (_, _) => BossManager.Boss!.setState(BossManager.Boss.overheatState)),
         new("hit NAME LIMB RIGHT", "N·s from his left: Otis torso 200; the police machine is called boss", static (_, w) => Hit(w[0], w[1], Number(w[2]))),
         new("life NAME SHARE", "what he has left: 0.25", static (_, w) => Person(w[0]).setLife(Person(w[0]).maxLife * Number(w[1]), false)),
@@ -113,6 +114,11 @@ public static class Verbs
     {
         if (Scenes.Find<Glass>() is { } glass) glass.Object.Destroy();
         else if (GameGlobeData.isLoading) script.Later(0.1, "bare"); // it is hung up last
+    }
+
+    private static void SendPlayableHome()
+    {
+        foreach (var one in PlayerCharacterSelection.instance!.characters) CharacterSpawnManager.instance!.SendHome(one.characterPrefab.Name);
     }
 
     private static void Hit(string name, string limb, float impulse)
