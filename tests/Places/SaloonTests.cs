@@ -115,6 +115,21 @@ public sealed class SaloonTests : IDisposable
         Assert.True(Away() > 4, $"it keeps him at {eye.Position - bull.Object.Position}");
     }
 
+    [Theory]
+    [InlineData(2.5f)]
+    [InlineData(3.4f)]
+    public void AHandThatGoesOutForTheBullWakesIt(float away)
+    {
+        night.SendEverybodyHome();
+        var bull = Scenes.Find<MechanicalBull>()!;
+        CameraRigs.SetCameraTfm((bull.Object.Position + bull.Object.Right * away) with { Y = 0 }, Quaternion.Identity);
+        night.LookAt(bull.Object.Position + Vector3.UnitY * 1.2f);
+        night.Run(0.5);
+        Assert.False(bull.IsBucking);
+        night.Tap(Key.E, then: 0.5);
+        Assert.True(bull.IsBucking);
+    }
+
     [Fact]
     public void WhoeverStandsOnTheBullsRingIsSeenFromAPlaceThatTurnsWithIt()
     {

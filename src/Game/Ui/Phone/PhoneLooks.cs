@@ -27,7 +27,7 @@ public sealed class Squish : Component
 /// <summary>The line that the finger is on lights up: the finger hides a part of it.</summary>
 public sealed class PointedLook(Control control, Stack line) : Component
 {
-    private const float Rounding = 14, Strength = 0.45f; // a switch that is off has the same colour
+    private const float Rounding = 14, Strength = 0.65f; // a switch that is off has the same colour
 
     protected override void OnEnabled() => OnFrame();
 
