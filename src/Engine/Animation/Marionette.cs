@@ -199,8 +199,24 @@ public sealed class Marionette : Component
         }
         shown.Follow(shown.Skeleton.Count - 1);
         if (leapLeft > 0) Leap(shown);
+        if (!isTracked) KeepArmsApart(shown);
         Animator.Write(shown);
         Written?.Invoke();
+    }
+
+    /// <summary>Clips and whoever pushes a fist back fold an arm until it lies in its own sleeve: the picture stops where flesh would.</summary>
+    private void KeepArmsApart(BodyPose pose)
+    {
+        const float Farthest = 145 * MathF.PI / 180;
+        foreach (var arm in (ReadOnlySpan<Limb>)[Limbs[2], Limbs[3]])
+        {
+            var way = Vector3.Transform(Vector3.UnitY, pose.Turns[arm.Lower]);
+            float fold = MathF.Atan2(-way.Z, way.Y);
+            if (fold < -MathF.PI / 2) fold += 2 * MathF.PI; // past his own shoulder
+            if (fold <= Farthest) continue;
+            pose.Turns[arm.Lower] = Quaternion.CreateFromAxisAngle(Vector3.UnitX, fold - Farthest) * pose.Turns[arm.Lower];
+            pose.Spread(arm.Lower);
+        }
     }
 
     // Put on a hook or out of a corner, he is seen going there: nobody vanishes and is somewhere else.

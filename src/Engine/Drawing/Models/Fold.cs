@@ -48,6 +48,7 @@ internal readonly record struct Fold(int Upper, int Lower, Vector3 At)
     public Matrix4x4 Between(in Matrix4x4 upper, in Matrix4x4 lower)
     {
         float size = new Vector3(upper.M11, upper.M12, upper.M13).Length();
+        if (size < 1e-6f) return upper; // hidden
         var turn = Matrix4x4.CreateFromQuaternion(Quaternion.Slerp(Turn(upper, size), Turn(lower, size), 0.5f)) * size;
         var place = (Vector3.Transform(At, upper) + Vector3.Transform(At, lower)) / 2 - Vector3.TransformNormal(At, turn);
         (turn.Translation, turn.M44) = (place, 1);
