@@ -132,8 +132,8 @@ public sealed class FallenCompanyTests
     }
 
     /// <summary>What lies beside him can still be had.</summary>
-    [Theory, InlineData(0, true), InlineData(2, false)]
-    public void AFallenFriendIsMeantThoughAStoolLiesOnHim(float beside, bool isFriendMeant)
+    [Theory, InlineData(0, 0, true), InlineData(2, 0, false), InlineData(2, 0.15f, true)]
+    public void AFallenFriendIsMeantThoughAStoolLiesOnHim(float beside, float off, bool isFriendMeant)
     {
         using var table = Table.Of(2);
         var (host, guest) = (table[0], table[1]);
@@ -148,7 +148,12 @@ public sealed class FallenCompanyTests
         table.Run(2);
         host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
         table.Run(1);
-        host.Do(() => Peer.LookAt(Peer.Thing(stool)!.GetAllBelow<Collider>().First(static solid => !solid.IsTrigger).Bounds.Center));
+        host.Do(() =>
+        {
+            var box = Peer.Thing(stool)!.GetAllBelow<Collider>().First(static solid => !solid.IsTrigger).Bounds;
+            var aside = MathLib.Direction((ChestOfAFriend - box.Center) with { Y = 0 });
+            Peer.LookAt(box.Center + (off > 0 ? aside * (box.Size.X / 2 + off) : default));
+        });
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => host.Ask(static () => MyHand.GetCurrentGrabbableEntity() is not null), within: 2);
@@ -173,7 +178,7 @@ public sealed class FallenCompanyTests
         {
             if (i % 10 == 0) host.Do(static () => Patron(Otis).agent!.Warp(Friend.GetRootPosition() with { Y = 0 }));
             table.Run(0.2);
-            if (host.Ask(static () => Vector3.Distance(Patron(Otis).agent!.Object.Position with { Y = 0 }, Friend.GetRootPosition() with { Y = 0 })) < 0.7f) within++;
+            if (host.Ask(static () => ((Patron(Otis).agent!.Object.Position - Friend.GetRootPosition()) with { Y = 0 }).Length()) < 0.7f) within++;
         }
         Assert.InRange(within, 0, 7); // he needs a moment each time; left to himself he is there three times as long
     }

@@ -29,18 +29,20 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
 
     private List<Collider>? near;
 
-    /// <summary>A stool lies over a fallen friend: whoever reaches out there means him.</summary>
+    /// <summary>A stool lies over a fallen friend, or beside him: he is meant, unless the crosshair is right on what lies beside him.</summary>
     public GrabbableEntity? Meant()
     {
-        var found = UnderTheCrosshair();
-        return found is { GrabType: GrabbableEntity.GrabbableType.Object } && FriendWithin() is { } friend && LiesOnHim(found, friend) ? friend : found;
+        var found = FirstThing();
+        if (found is not { GrabType: GrabbableEntity.GrabbableType.Object } || FriendWithin() is not { } friend) return found;
+        bool isLookedAt = Sees(out var hit) && hit.Object.GetAbove<GrabbableEntity>() == found;
+        return isLookedAt && !LiesOnHim(found, friend) ? found : friend;
     }
 
     /// <summary>
     /// What the crosshair lies on, if the hand can get it. Beside it only what plainly stands before it, or lies on it, is meant; something
     /// near the crosshair is taken where that lies on nothing that could be had.
     /// </summary>
-    private GrabbableEntity? UnderTheCrosshair()
+    private GrabbableEntity? FirstThing()
     {
         bool sees = Sees(out var hit);
         float away = sees ? Vector3.Distance(eye, hit.Point) : Range;
@@ -208,10 +210,10 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     /// <summary>One runs to him: from his feet his head is farther than any thing could be.</summary>
     private GrabbableEntity? FriendWithin() => FallenFriend(eye, look, FartherRange) is { } friend && HasGripWithin(friend) ? friend : null;
 
-    /// <summary>What is only under his hand is beside him.</summary>
+    /// <summary>Or close before him. What is only under his hand is beside him.</summary>
     private static bool LiesOnHim(GrabbableEntity thing, GrabbableEntity friend)
     {
-        const float Gap = 0.2f; // units
+        const float Gap = 0.7f; // units: what stands so close to him is only in the way
         foreach (var limb in friend.Get<CWRigidBody>()!.ownerBipedal!.cwRigidBodies)
         {
             if (limb.IsArm || limb.IsHand || limb.IsFoot || limb.Get<Collider>() is not { } flesh) continue;
