@@ -4,16 +4,16 @@ import numpy as np
 from kit.materials import *
 from kit.shapes import block, draped, swept, turned
 
-from fronts import house, lettered
+from fronts import house
 from shops import ground_floor
 
 
-def across(corner, half=15.0, near=3.4, tint=(1, 1, 1), seed=0, sign=None, lit=0.55, lamps=(-7.5, 5.5), paving=PAVING):
+def across(corner, half=15.0, near=3.4, tint=(1, 1, 1), seed=0, lit=0.55, lamps=(-7.5, 5.5)):
     """The town before a place whose street isn't walked on: `near` metres ahead lies the kerb, then the road and a row of houses. At both ends
-    the street meets another one: nobody looks past its houses into nothing. A `sign` is its text, colour and place along x."""
+    the street meets another one: nobody looks past its houses into nothing."""
     far, front = near + 6.0, near + 8.0
     at = lambda x, y, turn=0: corner.place.corner(*corner.point(x, y)[:2], yaw=corner.yaw + turn)
-    carriageway(corner, half, near, far, front, paving, tint)
+    carriageway(corner, half, near, far, front, tint)
     random = np.random.default_rng(seed)
     edges = np.linspace(-half, half, max(2, round(half / 3.1)) + 1)
     edges[1:-1] += random.uniform(-0.8, 0.8, len(edges) - 2)
@@ -25,9 +25,6 @@ def across(corner, half=15.0, near=3.4, tint=(1, 1, 1), seed=0, sign=None, lit=0
     for side in (-1, 1):
         house(at(side * half, front / 2, side * 90), front, 7.6, BRICK, np.array((0.6, 0.56, 0.58)) * tint, floors=(1.0, 3.7), lit=lit,
               seed=seed + 60 + side, detail=0.12)
-    if sign:
-        text, colour, x = sign
-        lettered(at(0, front), text, (x, -0.12, 3.35), 0.45, colour, 110, radius=0.025)
     for x in lamps:
         street_lamp(corner.place, *corner.point(x, far + 0.35)[:2], yaw=corner.yaw)
     for start, end, power, wide in (((0, near + 2), (0, front), 420, half * 1.6),
@@ -36,12 +33,12 @@ def across(corner, half=15.0, near=3.4, tint=(1, 1, 1), seed=0, sign=None, lit=0
                                    170))  # a town is never dark
 
 
-def carriageway(corner, half, near, far, front, paving, tint):
+def carriageway(corner, half, near, far, front, tint):
     """Pavement up to a kerb, asphalt with a broken line, pavement on the other side and at both ends."""
     for (x0, y0, z0), (x1, y1, z1), material, detail in (
-            ((-half, 0, -0.12), (half, near - 0.1, 0), paving, 0.35), ((-half, near - 0.1, -0.14), (half, near, 0.012), PLASTER, 0.3),
-            ((-half, near, -0.3), (half, far, -0.12), ASPHALT, 0.25), ((-half, far, -0.12), (half, front, 0), paving, 0.15),
-            *(((side * half, near, -0.12), (side * (half - 1.8), far, 0), paving, 0.12) for side in (-1, 1))):
+            ((-half, 0, -0.12), (half, near - 0.1, 0), PAVING, 0.35), ((-half, near - 0.1, -0.14), (half, near, 0.012), PLASTER, 0.3),
+            ((-half, near, -0.3), (half, far, -0.12), ASPHALT, 0.25), ((-half, far, -0.12), (half, front, 0), PAVING, 0.15),
+            *(((side * half, near, -0.12), (side * (half - 1.8), far, 0), PAVING, 0.12) for side in (-1, 1))):
         corner.add(block((x0, y0, z0), (x1, y1, z1), without='-z', grain='x'), material, tint, detail)
     for x in np.arange(-half + 2.5, half - 3.5, 3.0):
         corner.add(block((x, (near + far) / 2 - 0.06, -0.12), (x + 1.5, (near + far) / 2 + 0.06, -0.116), without='-z-x+x-y+y'), PAINT, (0.5, 0.48, 0.42), 0.15)

@@ -32,11 +32,11 @@ def signs(place):
     lettered(north, 'NOODLES', (-4.6, -0.14, 2.75), 0.42, 'green', 45, radius=0.02)
     lettered(south, 'Tattoo', (11.4, -0.14, 2.6), 0.5, 'blue', 60, face='scripts', radius=0.02)
     lettered(north, 'LIVE', (-21.0, -0.14, 2.7), 0.4, 'pink', 45, radius=0.02)
-    for wall, x, z, wide, name, house, row in ((north, -1.9, 1.8, 2.4, 'tagMick', (YARD[1], MOUTH), 0),
+    for wall, x, z, wide, name, house, row in ((north, -0.9, 1.8, 2.4, 'tagMick', (YARD[1], MOUTH), 0),
                                                (south, 4.0, 1.8, 2.5, 'tagWrong', (-MOUTH, -COURT[1]), 2),
                                                (south, 16.4, 1.7, 1.5, 'tagFace', (-MOUTH, -COURT[1]), 2),
-                                               (north, -27.4, 1.9, 2.4, 'tagRun', (END, YARD[0]), 1),
-                                               (south, 27.3, 1.5, 1.2, 'tagCat', (-COURT[0], -END), 3)):
+                                               (north, -27.1, 1.9, 2.4, 'tagRun', (END, YARD[0]), 1),
+                                               (south, 27.75, 1.5, 1.2, 'tagCat', (-COURT[0], -END), 3)):
         picture(wall, x, z, wide, sprayed(name, x - sum(house) / 2, z, wide, BRICKS[row]), None, depth=0.001)
     for wall, x, z, wide, name in ((south, 7.9, 1.7, 0.7, 'noticeExit'), (north, -20.4, 1.5, 0.7, 'noticeBins')):
         picture(wall, x, z, wide, name, None, depth=0.004)

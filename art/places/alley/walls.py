@@ -8,7 +8,8 @@ from kit.shapes import block, swept, turned
 
 import street
 from fittings import picture, pierced
-from fronts import lettered, sash_window
+from fronts import sash_window
+from main_menu import seen
 
 from .paint import SOOT, WET
 from .plan import *
@@ -50,8 +51,9 @@ def houses(place):
     bounds(place)
 
 
-def bounds(place, thick=3.0):
-    """Whoever is thrown hard enough must not end up in somebody's bedroom."""
+def bounds(place, thick=3.05):
+    """Whoever is thrown hard enough must not end up in somebody's bedroom. The ways that people find are laid out from the outermost of these: another
+    thickness, and all of them run some centimetres beside where they ran."""
     west = ROOM[0] - 0.2
     place.solid('lid', (west - thick, COURT[2] - thick, HIGH - 0.2), (MOUTH + 1, YARD[2] + thick, HIGH + 1))
     for x0, x1, y in ((YARD[1] + 0.3, MOUTH + 1, SIDE + 0.3), (END - 0.3, YARD[0] - 0.3, SIDE + 0.3), (YARD[0] - 0.3, YARD[1] + 0.3, YARD[2] + 2.0)):
@@ -141,12 +143,7 @@ def room(place):
 
 def mouth(place):
     """Behind the player the street goes on without him."""
-    corner = place.corner(MOUTH, 0, yaw=90)
-    street.across(corner, half=16, near=3.6, tint=(0.86, 0.92, 1.0), seed=3, sign=('LAUNDRY', 'blue', -3.4), lamps=(-9.0, 4.6), paving=WET)
-    for side in (-1, 1):                         # the houses between which one has come in, as far as one sees round them
-        wide = 16 - SIDE - 0.3
-        street.house(place.corner(MOUTH, side * (SIDE + 0.3 + wide / 2), yaw=-90), wide, HIGH, SOOT, BRICKS[0], floors=(1.0, 3.7), lit=0.5,
-                     seed=9 + side, detail=0.12)
+    seen.sights(place.corner(MOUTH + seen.HALF, -seen.MOUTH), seen.alley_bar, WET)
     place.solid('bound.street', (MOUTH, -SIDE, 0), (MOUTH + 0.3, SIDE, 3))
     place.lamp((MOUTH + 1.6, -1.2, 4.6), 900, SODIUM, 'SPOT', aim=(MOUTH + 0.5, 0, 0), size=0.15, spread=150)
     street.sky(place, ((MOUTH + END) / 2, 0), 40.0)
