@@ -188,8 +188,9 @@ public sealed class BehaviourController
             con.swingFootBasePosition = con.swingFootFrontPosition;
         if (!Floor(stand, stand, deep, out con.standFootBasePosition, out con.standFootBaseNormal)) con.standFootBasePosition = Below(con.standHip);
         con.swingToStandBaseVector = Vector3.Transform(con.standFootBasePosition - con.swingFootBasePosition, Quaternion.Conjugate(con.characterFrame));
-        float off = 2 * con.doubleStanceCOMError.Length(); // whoever loses his balance lifts his foot higher
-        con.swingLegPanicHeight = Math.Clamp(off, con.stepHeight, MathF.Max(con.stepHeight, maxStepHeight)) - con.stepHeight;
+        // Whoever loses his balance lifts his foot higher; who lies is past that, and would kick the air.
+        float highest = MathF.Max(con.stepHeight, maxStepHeight), off = con.isCharacterStandUp() ? 2 * con.doubleStanceCOMError.Length() : 0;
+        con.swingLegPanicHeight = Math.Clamp(off, con.stepHeight, highest) - con.stepHeight;
 
         Vector3 Below(CWJoint hip) => hip.getChildJointWorldPosition() - up * (con.legLength + con.additionHeight);
     }
