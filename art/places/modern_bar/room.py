@@ -28,9 +28,10 @@ def street_wall(bar):
     openings = [(-DOORWAY, DOORWAY, 0, DOOR_HEIGHT), *((low, high, SILL, LINTEL) for low, high in WINDOWS)]
     pierced(wall, SOUTH - 0.25, NORTH + 0.25, CEILING, 0.25, openings, BRICK, solid='wall.street')
     wall.add(block((-DOORWAY, 0, -0.1), (DOORWAY, 0.25, 0.004), without='-z'), WOOD, EBONY)
+    proud = 0.009  # by which the frame covers the bricks' ends: in one plane both would show in shreds
     for side in (-1, 1):
-        wall.add(block((side * DOORWAY, -0.03, 0), (side * (DOORWAY + 0.09), 0.28, DOOR_HEIGHT), 0.012), WOOD, MAHOGANY)
-    wall.add(block((-DOORWAY - 0.09, -0.03, DOOR_HEIGHT), (DOORWAY + 0.09, 0.28, DOOR_HEIGHT + 0.1), 0.012), WOOD, MAHOGANY)
+        wall.add(block((side * (DOORWAY - proud), -0.03, 0), (side * (DOORWAY + 0.09 - proud), 0.28, DOOR_HEIGHT), 0.012), WOOD, MAHOGANY)
+    wall.add(block((-DOORWAY - 0.09, -0.03, DOOR_HEIGHT - proud), (DOORWAY + 0.09, 0.28, DOOR_HEIGHT + 0.1 - proud), 0.012), WOOD, MAHOGANY)
     for low, high in WINDOWS:
         window(wall, low, high, SILL, LINTEL, 0.25)
         wall.lamp(((low + high) / 2, -0.12, 1.7), 190, (0.36, 0.56, 1.0), 'AREA', aim=((low + high) / 2, -3, 1.1), size=(high - low, 1.5),
