@@ -192,11 +192,11 @@ public sealed class PatronTests : IDisposable
 
     private EnemyBip Patron(int id) => night.Manager.getEnemyWithID(id)!;
 
-    internal static void Strike(EnemyBip patron, int damage)
+    internal static void Strike(EnemyBip patron, int damage, float push = 60)
     {
         patron.WakeUp();
         var chest = patron.getBodyByName("torso")!;
-        patron.OnReceiveDamage(new Damage(patron.animator!.Object.Forward * -60, damage, Damage.DamageType.Hit, Damage.SourceType.Player,
+        patron.OnReceiveDamage(new Damage(patron.animator!.Object.Forward * -push, damage, Damage.DamageType.Hit, Damage.SourceType.Player,
             Damage.SourceType.Enemy, chest.Object.Position, Element.None, default), chest);
     }
 }

@@ -105,17 +105,19 @@ public sealed class AlleyTests : IDisposable
         if (!isCutOff) night.RunUntil(() => mick.animator!.Object.Position.X < -60, within: 30);
     }
 
-    [Fact]
-    public void MicksFirstBlowAtHisRefugeCounts()
+    /// <summary>Be it one that only shakes him, one that drives him off his place, or one that floors him.</summary>
+    [Theory, InlineData(60, false), InlineData(170, false), InlineData(60, true)]
+    public void MicksFirstBlowAtHisRefugeCounts(float push, bool isFloored)
     {
         var mick = Patron("Mick");
         mick.WakeUp();
         mick.setLife(0, false);
         mick.RunToNextPosition();
         night.RunUntil(() => mick is { State: EnemyState.Hangingout, isWalkToAim: false } && mick.isInSpot(), within: 30);
-        PatronTests.Strike(mick, 20);
+        PatronTests.Strike(mick, 20, push);
+        if (isFloored) mick.FallDown();
         float life = mick.life;
-        night.RunUntil(() => !mick.isHurting, within: 5);
+        night.RunUntil(() => mick is { isHurting: false, isFallDown: false }, within: 12);
         Assert.Equal((EnemyState.Combat, life), (mick.State, mick.life));
     }
 

@@ -20,6 +20,8 @@ public partial class EnemyBip
     private const float FindsHimself = 2.5f; // seconds
 
     private float dazedUntil, distanceToTargetPlayer, dontMove, stepsUp = -Forgotten, calledOut = -Forgotten, gaveRoom = -Forgotten;
+
+    /// <summary>Beaten, he is on his way to his next place: until he has reached it, a blow only holds him up.</summary>
     private bool stopCombat;
 
     private float Near => nearHitDistance.Y;
@@ -221,7 +223,7 @@ public partial class EnemyBip
     /// <summary>He has been hit while he meant no harm.</summary>
     private void CheckToTurnAgressive()
     {
-        bool isOnHisWay = stopCombat && !isInSpot();
+        bool isOnHisWay = stopCombat;
         stopCombat = false;
         if (isOnHisWay) startHangingout();
         else startCombat(true);

@@ -33,6 +33,7 @@ public partial class EnemyBip
     public void startHangingout()
     {
         bool arrives = stroll.Arrive() || State == EnemyState.Coming;
+        if (isInSpot()) stopCombat = false; // asked now: the next blow may drive him off it
         if (State == EnemyState.Coming) stroll.Settle();
         if (agent.Exists()) (agent.Radius, agent.Priority) = (agentIdleRadius, 0);
         setLookState(HeadLookState.none, null, default);
