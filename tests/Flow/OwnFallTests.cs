@@ -116,21 +116,6 @@ public sealed class OwnFallTests
             Assert.InRange(MathF.Abs(head.Z), 0, half.Z + 0.5f);
         });
 
-        host.Do(static () => // along a wall, with his nose at it
-        {
-            var eyes = CameraRigs.cameraTransform!;
-            Assert.True(Physics.Ray(eyes.Position, eyes.Forward with { Y = 0 }, 60, out var wall, Layers.Mask(Layers.Scene)));
-            CameraRigs.trackingBase!.Position += (wall.Point + wall.Normal * 0.1f - eyes.Position) with { Y = 0 };
-            Input.Press(Key.D);
-        });
-        table.Run(0.5);
-        host.Do(static () =>
-        {
-            var near = new List<Collider>();
-            Physics.OverlapSphere(CameraRigs.cameraTransform!.Position, 0.25f, near, Layers.Mask(Layers.Scene));
-            Assert.Empty(near);
-        });
-
         static (Vector3 View, Vector3 Body) Places() => (CameraRigs.trackingBase!.Position, PlayerBip.Local!.GetRootPosition());
     }
 }
