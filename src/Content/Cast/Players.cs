@@ -49,6 +49,7 @@ public static class Players
         player.Object.Add(new Signs { player = player });
         player.shins = player.Object.Add(new Shins { player = player });
         player.peril = player.Object.Add(new Peril { player = player });
+        player.Object.Add(new ArmsFromOutside { player = player });
         player.phonePrefab = Phone.Template;
         (player.heartBeat1, player.heartBeat2) = (Sounds.SlowHeart, Sounds.FastHeart);
         player.cameraColorOverlay = player.Object.Add(new ScreenTint { Enabled = false });

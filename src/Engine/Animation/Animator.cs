@@ -59,6 +59,8 @@ public sealed class Animator : Component
     /// <summary>1 holds the movement while the body is still on its way to the first pose.</summary>
     internal float Waits { get; set; }
 
+    internal SceneObject Bone(int joint) => bones[joint];
+
     public bool IsInState(string state) => State == state;
 
     /// <summary>The picture's bone, such as "head" or "lHand": hang things on it.</summary>

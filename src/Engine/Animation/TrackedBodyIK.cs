@@ -3,7 +3,7 @@ namespace LastOrders.Engine;
 /// <summary>
 /// Poses a whole body from a head and two hands: the trunk hangs below the head, the arms reach, and the legs step by themselves.
 /// </summary>
-public sealed class TrackedBodyIK : PoseBender
+public sealed partial class TrackedBodyIK : PoseBender
 {
     private const float MostLean = 0.7f, MostTwist = 0.6f; // radians of the back: when he ducks, when one hand is far ahead
     private const float Behind = 0.32f; // the eyes that look straight down

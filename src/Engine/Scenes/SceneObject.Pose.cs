@@ -127,6 +127,14 @@ public sealed partial class SceneObject
         if (drawnIn == world.Views.Picture) return (drawnPosition, drawnRotation);
         drawnIn = world.Views.Picture;
 
+        var (at, turn) = Gliding(world);
+        DrawAt(at, turn, world);
+        return (drawnPosition, drawnRotation);
+    }
+
+    /// <summary>The local pose for this moment.</summary>
+    private (Vector3 At, Quaternion Turn) Gliding(World world)
+    {
         var (at, turn) = (localPosition, localRotation);
         float moved = world.BlendSince(movedIn), turned = world.BlendSince(turnedIn);
         if (moved >= 1 || Vector3.DistanceSquared(earlierPosition, at) < LongestGlide * LongestGlide)
@@ -134,6 +142,11 @@ public sealed partial class SceneObject
             if (moved < 1) at = Vector3.Lerp(earlierPosition, at, moved);
             if (turned < 1) turn = Quaternion.Slerp(earlierRotation, turn, turned);
         }
+        return (at, turn);
+    }
+
+    private void DrawAt(Vector3 at, Quaternion turn, World world)
+    {
         if (Parent is null) (drawnPosition, drawnRotation) = (at, turn);
         else
         {
@@ -141,7 +154,24 @@ public sealed partial class SceneObject
             drawnPosition = parentAt + Vector3.Transform(at * Parent.Scale, parentTurn);
             drawnRotation = Quaternion.Normalize(parentTurn * turn);
         }
-        return (drawnPosition, drawnRotation);
+    }
+
+    /// <summary>
+    /// Until it is <see cref="DrawAnew"/>, pictures show it, and what hangs on it, in another local pose or on the way there. It stays where it is:
+    /// nobody else notices.
+    /// </summary>
+    internal void DrawElsewhere(World world, Vector3 place, Quaternion turn, float way)
+    {
+        DrawAnew();
+        var (at, own) = Gliding(world);
+        DrawAt(Vector3.Lerp(at, place, way), Quaternion.Slerp(own, turn, way), world);
+        drawnIn = world.Views.Picture;
+    }
+
+    internal void DrawAnew()
+    {
+        drawnIn = 0;
+        foreach (var child in children) child.DrawAnew();
     }
 
     internal Matrix4x4 DrawnMatrix(World world)

@@ -9,7 +9,6 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     private const float Patience = 15; // real seconds for what his peer still owes
     private const float Jump = 1;      // units in a frame: he was put elsewhere, so his feet don't trail behind
     private const float Room = 1.8f, GivesWay = 5; // units between two heads; units a second
-    private const float Brawl = 7;     // units: nobody lets his arms hang before somebody who fights
     private const float Dressing = 3;  // seconds until the values of what he wears have arrived
     private const float Meeting = 1;   // seconds until whoever has just come has built everybody
 
@@ -19,10 +18,9 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     public int characterId;
 
     private LimpPose? limp;
-    private RestingArm[] arms = [];
+    private RestingArms? arms;
     private FlinchingHead? head;
     private Vector3 lastHead;
-    private Signs? signs;
 
     /// <summary>For the wardrobe: somebody else wears something new.</summary>
     public event Action<CustomizationItemsType, int>? CustomizationChanged;
@@ -81,7 +79,6 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         level.AddPlayerToList(body, characterId);
         body.StartPlayerTracking();
         playerBip = body;
-        signs = body.Object.Get<Signs>();
         Object.Add(new SceneObject("name", new NameCard(body, state.nameString ?? "")));
         Object.Add(new SceneObject("phone", new FriendsPhone(body)));
         PlayerRequestHeight.Post(entity);
@@ -122,9 +119,9 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         head = new FlinchingHead(body, body.playerHeadController.Object);
         body.UpdateHeadTarget(head.Target);
         body.controlIK!.MostNod = MostNod;
-        arms = [new RestingArm(body, body.playerLeftHandController), new RestingArm(body, body.playerRightHandController)];
-        body.UpdateLeftHandTarget(arms[0].Target);
-        body.UpdateRightHandTarget(arms[1].Target);
+        arms = new RestingArms(body);
+        body.UpdateLeftHandTarget(arms.Left.Target);
+        body.UpdateRightHandTarget(arms.Right.Target);
     }
 
     protected override void OnFrame()
@@ -138,12 +135,8 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         lastHead = eyes.Position;
         head?.Advance();
         MakeRoom(lastHead);
-        bool isFighting = GameManager.instance.OrNull()?.currentAliveEnemies.Exists(e => e.Exists() && e.State == EnemyState.Combat
-            && Vector3.Distance(e.GetRootPosition(), lastHead) < Brawl) == true;
-        bool isShowing = body.HoldsPhone || signs is { IsShowing: true };
-        arms[0].Advance(eyes, isShowing || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
-        if (body.HoldsPhone) FriendsPhone.Hold(arms[0].Target);
-        arms[1].Advance(eyes, isShowing || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
+        arms?.Advance();
+        if (body.HoldsPhone && arms is not null) FriendsPhone.Hold(arms.Left.Target);
     }
 
     /// <summary>Two don't fit into one place. Here the local player gives way, and on his friend's screen that one does.</summary>

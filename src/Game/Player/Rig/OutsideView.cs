@@ -3,16 +3,23 @@ namespace LastOrders;
 /// <summary>For cameras that aren't the player's eyes.</summary>
 public static class OutsideView
 {
-    /// <summary>In its pictures the player has the head that he doesn't see himself.</summary>
+    /// <summary>In its pictures the player has the head that he doesn't see himself, and his arms rest as they do for others.</summary>
     public static Camera WithPlayerWhole(this Camera lens)
     {
         PlayerBip? headless = null;
+        ArmsFromOutside? arms = null;
         lens.BeforeDraw += () =>
         {
             headless = PlayerBip.Local is { headIsShow: false } player ? player : null;
             headless?.ShowHead(true);
+            arms = PlayerBip.Local?.Object.Get<ArmsFromOutside>();
+            arms?.Show();
         };
-        lens.AfterDraw += () => headless.OrNull()?.HideHead(true);
+        lens.AfterDraw += () =>
+        {
+            arms.OrNull()?.Hide();
+            headless.OrNull()?.HideHead(true);
+        };
         return lens;
     }
 

@@ -51,6 +51,9 @@ internal sealed class RestingArm
     /// <summary>What the body's hand reaches for.</summary>
     public SceneObject Target { get; } = new("arm");
 
+    /// <summary>How much of his arm isn't where he himself has it: 0 when he strikes, reaches out or holds something.</summary>
+    public float Change { get; private set; }
+
     /// <param name="isBusy">It holds or shows something.</param>
     /// <param name="isFighting">Nobody lets his arms hang now.</param>
     public void Advance(SceneObject head, bool isBusy, bool isFighting)
@@ -66,7 +69,8 @@ internal sealed class RestingArm
         bool isUsed = isBusy || covers || strikes || isHeldOut || Vector3.Distance(place, lastPlace) > Still;
         lastPlace = isUsed ? place : Vector3.Lerp(lastPlace, place, Math.Min(1, Drift * Time.Delta / Math.Max(1e-3f, Vector3.Distance(place, lastPlace))));
         idleFor = isUsed ? 0 : idleFor + Time.Delta;
-        if (covers != isRaised) body.RaiseGuard(side < 0 ? PlayerHand.LeftHand : PlayerHand.RightHand, covers); // only then does it catch blows, as for himself
+        // Only then does it catch blows, as for himself; his own desk knows when he guards.
+        if (body.isNetworked && covers != isRaised) body.RaiseGuard(side < 0 ? PlayerHand.LeftHand : PlayerHand.RightHand, covers);
         isRaised = covers;
         rests = Math.Clamp(rests + (idleFor > Soon ? DrawnIn : -Rises) * Time.Delta, 0, 1);
         hangs = Math.Clamp(hangs + (!isFighting && idleFor > Idle ? Sinks : -DrawnIn) * Time.Delta, 0, 1);
@@ -79,6 +83,7 @@ internal sealed class RestingArm
         draws = Math.Clamp(draws + (strikes ? Draws : -Rises) * Time.Delta, 0, 1);
         float back = Eases.Smooth(draws);
         reaches = Math.Clamp(reaches + (isBusy || isHeldOut && !(covers && showsPalm) || place.Length() > Reach ? Snaps : -DrawnIn) * Time.Delta, 0, 1);
+        Change = 1 - reaches * (1 - way) * (1 - back);
         var shoulder = body.animator.Bone(upperArm).Position;
         var arm = point.Object.Position - shoulder;
         var own = shoulder + arm * float.Lerp(Math.Min(1, Bent * length * size / Math.Max(1e-3f, arm.Length())), 1, reaches);
