@@ -52,6 +52,22 @@ public sealed class LateCompanyTests
             ? $"{(man.leftHandLock.Exists() ? "left" : "")} {(man.rightHandLock.Exists() ? "right" : "")}" : "nobody";
     }
 
+    [Theory, InlineData(GameScene.ModernBar), InlineData(GameScene.RooftopBar)]
+    public void WhereTheNightIsWonThePoliceStandForAll(GameScene place)
+    {
+        using var table = Table.Of(1, Wire.Bad(), place);
+        table.Run(2);
+        table[0].Do(static () => GameManager.instance!.CallVictory());
+        table.Run(9);
+        var there = table[0].Ask(Police);
+        Assert.NotNull(there);
+        var late = SomebodyComes(table);
+        table.Run(3);
+        Assert.Equal(there, late.Ask(Police));
+
+        static Vector3? Police() => GameManager.instance!.policeCar is { ActiveSelf: true } car ? car.Position : null;
+    }
+
     [Fact]
     public void ABurntFuseBoxDoesNotGoOffOnceMore()
     {

@@ -42,6 +42,10 @@ public sealed class StoreTests
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
         table.Run(1);
         Assert.True(late.Ask(static () => Scenes.Find<FireAlarmGlass>() is null), "whoever joins later can let it rain again");
+        Assert.True(table.All(static () => Scenes.Find<FireSupression>()!.Spray.Exists()), "whoever joins while it rains stays dry");
+        table.RunUntil(() => !table[0].Ask(static () => Scenes.Find<FireSupression>()!.Spray.Exists()), within: 30);
+        table.Run(1);
+        Assert.False(late.Ask(static () => Scenes.Find<FireSupression>()!.Spray.Exists()));
     }
 
     /// <summary>From where he could strike a man, too.</summary>

@@ -77,6 +77,9 @@ public sealed class Tween
 
     public static void StopAll(SceneObject owner) => World.Current.Tweens.StopAll(owner);
 
+    /// <summary>At once as if all of its time had passed.</summary>
+    public static void FinishAll(SceneObject owner) => World.Current.Tweens.FinishAll(owner);
+
     public void Stop() => IsDone = true;
 
     /// <summary>From its beginning, whether it has ended or is still under way.</summary>
@@ -134,6 +137,12 @@ internal sealed class TweenRunner
     {
         foreach (var tween in tweens)
             if (tween.BelongsTo(owner)) tween.Stop();
+    }
+
+    public void FinishAll(SceneObject owner)
+    {
+        foreach (var tween in tweens.ToArray())
+            if (tween.BelongsTo(owner)) tween.Advance(float.PositiveInfinity);
     }
 
     public void Advance(World world)

@@ -122,6 +122,17 @@ public sealed partial class GameManager
         rules.carComes(policeCar);
     }
 
+    /// <summary>For whoever comes late: it stands there, and its siren has long been off.</summary>
+    private void policeHaveCome()
+    {
+        policeCarComing();
+        if (policeCar.OrNull() is not { } car) return;
+        Tween.FinishAll(car);
+        if (car.Get<AudioSource>() is not { } siren) return;
+        siren.PlayOnStart = false;
+        siren.Stop();
+    }
+
     /// <summary>Back to its place round the corner.</summary>
     public void startDisablePolice()
     {

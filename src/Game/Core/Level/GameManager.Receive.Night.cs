@@ -71,6 +71,7 @@ public sealed partial class GameManager
         SendWeaponsModeEvent(GameGlobeData.GetWeaponsModeOn());
         SendDiscoveries();
         TellScore(again: true); // he hasn't heard it
+        Scenes.Find<FireSupression>()?.TellLatecomer();
     }
 
     public override void OnEvent(ServerSendGameInfo received)
@@ -88,6 +89,7 @@ public sealed partial class GameManager
         onGameChangeState?.Invoke((GameState)received.gameState);
         bool isOverAlready = GameState != GameState.GameEnd && received.gameState == (int)GameState.GameEnd;
         GameState = (GameState)received.gameState;
+        if (isOverAlready && received.arePoliceThere) policeHaveCome();
         if (isOverAlready) Run(ShowHowItWent());
         GameGlobeData.currentScene = (GameScene)received.CurrentScene;
         ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;

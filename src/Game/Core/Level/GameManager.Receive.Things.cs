@@ -197,6 +197,7 @@ public sealed partial class GameManager
     public override void OnEvent(FireSupressionStart received)
     {
         if (received.IsFromSelf || GameGlobeData.fireSuppressionCount > 0) return;
+        if (Scenes.Find<FireSupression>() is { } sprinklers) sprinklers.since = received.since;
         GameGlobeData.startFireSuppression = true;
         GameGlobeData.fireSuppressionCount++;
     }

@@ -30,7 +30,7 @@ public sealed partial class GameManager
     {
         if (Conduit.IsHost) ServerSendGameInfo.Post(GlobalTargets.AllClients, false, (int)GameState, 0, !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
             (int)GameGlobeData.currentScene, ServerScenarioConduitEntitysLoaded, defeatedEnemies, GameGlobeData.GetEndlessModeOn(),
-            DiscoveryManager.Tonight);
+            DiscoveryManager.Tonight, policeCar.OrNull()?.ActiveSelf == true);
     }
 
     public void sendUpdateScore(float t, int h, int k, int r) => UpdateScoreEvent.Post(GlobalTargets.AllClients, t, h, k, r);
@@ -178,11 +178,12 @@ public sealed partial class GameManager
 
     public void SendChandelierFall(Component chandelier) => ChandelierFall.Post(EntityOf(chandelier));
 
-    public void SendFireSuppressionStart()
+    /// <param name="since">Seconds that it has rained already, for whoever comes late.</param>
+    public void SendFireSuppressionStart(float since = 0)
     {
         if (Alone) return;
         OnScreenLog.Add("FireSupressionStart Host Send");
-        FireSupressionStart.Post(false);
+        FireSupressionStart.Post(false, since);
     }
 }
 

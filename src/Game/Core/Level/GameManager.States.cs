@@ -127,7 +127,7 @@ public sealed partial class GameManager
         yield return Wait.Seconds(2);
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.WELCOME);
         yield return Wait.Seconds(2);
-        startDisablePolice();
+        if (GameState != GameState.GameEnd) startDisablePolice(); // whoever comes late finds it there
     }
 
     private static IEnumerator<Wait> Notify(NotificationTitle title, float after)

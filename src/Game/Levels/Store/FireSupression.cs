@@ -8,6 +8,11 @@ public sealed class FireSupression : Component
 
     public SceneObject? Spray { get; private set; }
 
+    /// <summary>Seconds that it had rained for the others when this peer heard of it.</summary>
+    public float since;
+
+    private float begun;
+
     protected override void OnEnabled() => FireAlarmGlass.OnGlassBreak += OnFireSupressionCollision;
     protected override void OnDisabled() => FireAlarmGlass.OnGlassBreak -= OnFireSupressionCollision;
 
@@ -38,8 +43,16 @@ public sealed class FireSupression : Component
     {
         if (!GameGlobeData.startFireSuppression) return;
         GameGlobeData.startFireSuppression = false;
+        begun = Time.Now - since;
         Spray = foamHolder.Build();
+        if (Spray.Get<SimpleTimedObjectRemoverLogic>() is { } end) end.secondsToWaitUntilDestruction -= since;
         Object.Add(Spray);
+    }
+
+    /// <summary>Whoever comes while it rains gets wet, too.</summary>
+    public void TellLatecomer()
+    {
+        if (Spray.Exists()) GameManager.instance.OrNull()?.SendFireSuppressionStart(Time.Now - begun);
     }
 }
 
