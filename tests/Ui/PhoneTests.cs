@@ -45,7 +45,8 @@ public sealed class PhoneTests : IDisposable
     public void RightBeforeAWallItIsStillSeen()
     {
         var eyes = CameraRigs.cameraTransform!;
-        var wall = new SceneObject("wall", new BoxCollider { Size = new(4, 20, 1) }) { Position = eyes.Position + eyes.Forward * 1.1f, Rotation = eyes.Rotation };
+        var wall = new SceneObject("wall", new BoxCollider { Size = new(4, 20, 1) });
+        wall.SetPose(eyes.Position + eyes.Forward * 1.1f, eyes.Rotation);
         wall.Layer = Layers.Scene;
         Scenes.Active.Add(wall);
         night.Run(0.1);

@@ -81,7 +81,7 @@ public sealed class RecordTests : IDisposable
         score.updateDiscoveryFound("1,x,,4000,6");
         Assert.Equal([DiscoveryID.Nutz, DiscoveryID.Shardz], DiscoveryManager.DiscoveredAchievements.Select(d => d.ID));
         score.updateDiscoveryFound("");
-        Assert.Equal(("", "0 / 31"), (score.Scoreboard[0].Discoverables!.Text, score.Scoreboard[0].newDiscoverables!.Text)); // nothing is known, and there is something to find
+        Assert.Equal(("", "0 / 31"), (score.Scoreboard[0].Discoverables!.Text, score.Scoreboard[0].newDiscoverables!.Text)); // nothing is known yet
         DiscoveryManager.DiscoveryFound(DiscoveryID.Batz);
         score.updateDiscoveryFound("1,18"); // somebody else has come, and the host tells all
         Assert.Equal(("Nutz", "Batz"), (score.Scoreboard[0].Discoverables!.Text, score.Scoreboard[0].newDiscoverables!.Text));

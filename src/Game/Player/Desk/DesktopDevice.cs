@@ -245,7 +245,8 @@ public sealed partial class DesktopDevice : Component
     /// lost his drink wanted to drink, and keeps his helmet on.
     /// </summary>
     internal GrabbableEntity? WornFor(DeskHand hand) =>
-        hand.MissesADrink || OtherHand(hand).MissesADrink || OtherHand(hand).Belongs != ItemPlace.Nowhere || hand == left && right.Held is null || PlayerBip.Local is not { } player ? null
+        hand.MissesADrink || OtherHand(hand) is { MissesADrink: true } or { Belongs: not ItemPlace.Nowhere }
+            || hand == left && right.Held is null || PlayerBip.Local is not { } player ? null
         : BaseWearable.Of(player).LastOrDefault()?.Get<GrabbableEntity>();
 
     /// <summary>Aims carefully: a narrower view and a slower mouse.</summary>
