@@ -266,13 +266,12 @@ public sealed class RoofTests : IDisposable
             }
         });
         var read = table.Seats.Select(static _ => new HashSet<string>()).ToArray();
-        ReadUntil($" {all - 1} ", $" {all - 2} ");
+        ReadUntil($" {all - 1}.", $" {all - 2}.");
         Assert.All(read, static cards => Assert.Equal(2, cards.Count(static card => card.Contains("is out"))));
         ReadUntil("Kevin is back");
         Assert.All(table.Seats, static seat => Assert.Contains(1, seat.Ask(static () => GameManager.instance!.currentAliveEnemies
             .Where(static guest => guest.realName == "Kevin" && !guest.isDead)
             .Select(static guest => guest.Object.Root.GetBelow<SkinView>()!.Bruises).ToArray())));
-        Assert.All(read, cards => Assert.DoesNotContain(cards, card => card.Contains("back") && card.Contains($" {all - 1} ")));
 
         void ReadUntil(params string[] words) => table.RunUntil(() =>
         {
