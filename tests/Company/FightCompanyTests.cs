@@ -54,7 +54,7 @@ public sealed class FightCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(1.5);
-        int all = table[0].Ask(static () => GameManager.instance!.EnemiesLeft);
+        int all = table[0].Ask(static () => GameManager.instance!.KnockOutsToGo);
         table[0].Do(static () => GameManager.instance!.StartCombat());
         table.Run(0.5);
         foreach (int left in (int[])[all - 1, all - 2, all - 3])
@@ -75,6 +75,30 @@ public sealed class FightCompanyTests
         }
 
         static string Read() => Scenes.Find<Tally>()?.Card?.Text ?? "";
+    }
+
+    /// <summary>Friends win with one less, but not while he stands before them.</summary>
+    [Fact]
+    public void TheLastOneInTheRoomIsStillToGoForFriends()
+    {
+        using var table = Table.Of(2);
+        table.Run(1.5);
+        table[0].Do(static () =>
+        {
+            GameManager.instance!.StartCombat();
+            GameManager.instance.CurrentPhase = GameManager.instance.getEnemiesIDsList().Length; // nobody else comes
+        });
+        table.RunUntil(() => table[0].Ask(static () => Standing().TrueForAll(static one => one.State != EnemyState.Coming)), within: 20);
+        table[0].Do(static () => GameManager.instance!.defeatedEnemies = GameManager.instance.getTotalEnemiesToBeat() - Standing().Count);
+        table.Run(0.5);
+        for (int left = table[0].Ask(static () => Standing().Count) - 1; left > 0; left--)
+        {
+            table[0].Do(static () => Sparring.Beat(Standing()[0]));
+            table.RunUntil(() => table.All(() => Scenes.Find<Tally>()?.Card?.Text.Contains($" {left}.") == true), within: 3);
+        }
+
+        static List<EnemyBip> Standing() =>
+            GameManager.instance!.currentAliveEnemies.FindAll(static one => !one.isDead && GameManager.instance!.EnemyCountsScore(one));
     }
 
     /// <summary>Who was beaten before he came, and whoever thinks better of it and is beaten once more, count for him, too.</summary>
@@ -106,7 +130,7 @@ public sealed class FightCompanyTests
         Assert.All(table.Seats, seat => Assert.Equal(Left(host), Left(seat)));
 
         static EnemyBip First() => GameManager.instance!.currentAliveEnemies.First(static one => !one.isDead && GameManager.instance.EnemyCountsScore(one));
-        static int Left(Seat seat) => seat.Ask(static () => GameManager.instance!.EnemiesLeft);
+        static int Left(Seat seat) => seat.Ask(static () => GameManager.instance!.KnockOutsToGo);
     }
 
     /// <summary>Whoever hears of the blow after the fall would let him reel there, half a step above the floor.</summary>

@@ -251,7 +251,7 @@ public sealed class RoofTests : IDisposable
         int all = table[0].Ask(static () =>
         {
             GameManager.instance!.StartCombat();
-            return GameManager.instance.EnemiesLeft;
+            return GameManager.instance.KnockOutsToGo;
         });
         table.Run(1);
         table[0].Do(static () =>

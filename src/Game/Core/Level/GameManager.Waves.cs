@@ -83,6 +83,9 @@ public sealed partial class GameManager
     /// <summary>How many still have to be beaten. Friends win with one less.</summary>
     public int EnemiesLeft => getTotalEnemiesToBeat() - (GameGlobeData.isNetwork ? 1 : 0) - defeatedEnemies;
 
+    /// <summary>What players are told. One less is enough only if the last one hasn't come in yet: whoever stands in the room must go down, too.</summary>
+    public int KnockOutsToGo => EnemiesLeft <= 0 && IsAllEnemyDead() ? 0 : getTotalEnemiesToBeat() - defeatedEnemies;
+
     /// <summary>The patron in the template behind an entry of the wave list.</summary>
     public EnemyBip? getEnemyFromList(int index)
     {

@@ -48,7 +48,7 @@ public sealed class Tally : Component
     private void Show(GameManager night, (string Name, bool IsOut, float) next)
     {
         // Each card counts one, whether a guest has already heard of the next ones or not.
-        int now = night.EnemiesLeft, left = Math.Max(now, Math.Min(now + news.Count(static later => later.IsOut), next.IsOut ? told - 1 : told));
+        int now = night.KnockOutsToGo, left = Math.Max(now, Math.Min(now + news.Count(static later => later.IsOut), next.IsOut ? told - 1 : told));
         if (Get<Glass>() is not { } glass || left <= 0) return;
         told = left;
         string text = next.IsOut
