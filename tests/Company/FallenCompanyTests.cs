@@ -105,6 +105,22 @@ public sealed class FallenCompanyTests
         }
     }
 
+    [Theory, InlineData(0), InlineData(1)]
+    public void WhoeverLiesThereWhenHisFriendsWinGetsUpForIt(int lying)
+    {
+        using var table = Table.Of(2);
+        var (host, fallen, other) = (table[0], table[lying], table[1 - lying]);
+        table.Run(1);
+        fallen.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(4);
+        host.Do(static () => GameManager.instance!.CallVictory());
+        table.RunUntil(() => !fallen.Ask(static () => PlayerBip.Local!.isFallDown) && !other.Ask(static () => Friend.isFallDown), within: 1);
+        table.Run(3);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => GameManager.instance!.GameState == GameState.GameEnd
+            && ScoreManager.instance!.IsRead && !Friend.isFallDown)));
+        table.ExpectNoComplaints();
+    }
+
     /// <summary>Whoever is beaten can be dragged away; but who wants that now?</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void AFallenFriendIsMeantThoughAPatronLiesAcrossHim(bool isBeaten)

@@ -105,7 +105,7 @@ public partial class PlayerBip
         level.KnockOut.ResumeFighting();
         level.KnockOut.resetKOCountdown();
         DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz);
-        NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PICKUP);
+        if (level.GameState != GameState.GameEnd) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PICKUP); // then nobody helped him
         if (isNetworked || !CameraRigs.trackingBase.Exists()) return;
         if (helper is not null && PlaceBefore(helper) is { } place)
             level.transferPlayerPosition(place, Yaw.Turn(Yaw.Of(helper.getPlayerHeadPosition() - place)), false);

@@ -77,8 +77,17 @@ public sealed partial class GameManager
             sendGameFinishEvent();
             GameGlobeData.setBarIsFinished(GameGlobeData.currentScene, true);
         }
+        GetUpForTheCheer();
         Preferences.SaveSoon();
         OfferAnotherGo();
+    }
+
+    /// <summary>Friends have won for whoever lies there, too: nobody could help him up any more, and he wouldn't miss that.</summary>
+    private void GetUpForTheCheer()
+    {
+        if (!GameGlobeData.isNetwork || playerBip.OrNull() is not { isFallDown: true } fallen) return;
+        fallen.EndFallDown();
+        sendPlayerEndFalldown(fallen);
     }
 
     private static void ForgetLosses()

@@ -132,6 +132,7 @@ public sealed partial class GameManager
         _scoreManager.OrNull()?.BarFinished(true);
         policeCarComing();
         GameGlobeData.setBarIsFinished(scene, true);
+        GetUpForTheCheer();
         OfferAnotherGo();
     }
 
