@@ -203,9 +203,9 @@ public sealed class MainMenu : Venue
         foreach (var (x, y) in ((float, float)[])[(-12.4f, 15.22f), (0.4f, 15.22f), (12.6f, 12.08f), (6.6f, 18.08f), (12.6f, 18.08f)])
             Blind(new(x, y, 25.43f), 0);
         Blind(new(-15.53f, 12.83f, 22.25f), -90);
-        Blind(new(-15.53f, 12.98f, -12), -90);
-        Blind(new(15.53f, 12.98f, -17.7f), 90);
-        Blind(new(15.53f, 12.98f, -24.8f), 90);
+        Blind(new(-15.53f, 13.88f, -12), -90);
+        Blind(new(15.53f, 13.88f, -17.7f), 90);
+        Blind(new(15.53f, 13.88f, -24.8f), 90);
 
         void Blind(Vector3 middle, float degrees)
         {

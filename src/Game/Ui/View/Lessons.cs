@@ -64,10 +64,10 @@ public sealed class Lessons : Component
             static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue }, // whoever has been in a bar with him tries the next door, too
-        new("ID_LESSON_LEAVE", "Walk on, and this night is over. Then other doors open.", BarLoader.IsBefore, static _ => BarLoader.HasLedOut)
-        {
-            isUrgent = true,
-        },
+        new("ID_LESSON_LEAVE", "Walk on, and this night is over. Then other doors open.",
+            static player => !GameGlobeData.IsGuest && BarLoader.IsBefore(player), static _ => BarLoader.HasLedOut) { isUrgent = true },
+        new("ID_LESSON_PART", "Walk on, and you leave your friends here.",
+            static player => GameGlobeData.IsGuest && BarLoader.IsBefore(player), static _ => BarLoader.HasLedOut) { isUrgent = true },
         new("ID_LESSON_DOOR", "This door opens when your night here is over.", static player => !Fray.IsOn && OtherDoor.IsBefore(player),
             static _ => false) { isUrgent = true, tellings = 2 },
         Tired,
