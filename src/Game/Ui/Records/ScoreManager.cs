@@ -244,6 +244,7 @@ public sealed class ScoreManager : Component
     private IEnumerator<Wait> StayInSight()
     {
         var looked = Vector3.Zero;
+        bool isForSomebodyWhoLies = PlayerBip.Local is { isFallDown: true }; // and who gets up for it
         for (float read = 0; read < TimeToRead;)
         {
             yield return Wait.RealSeconds(Blink);
@@ -252,9 +253,12 @@ public sealed class ScoreManager : Component
             bool isSteady = Vector3.Dot(looked, eye.Forward) > 0.99f;
             looked = eye.Forward;
             bool isBefore = ScoreMenu.ToLocal(eye.Position).Z < 0 && Vector3.Dot(looked, MathLib.Direction(ScoreMenu.Position - eye.Position)) > 0.7f;
-            if (isBefore && ScoreMenu.LocalScale.X * FullSize >= Readable) read += Blink;
+            if (isBefore && !isForSomebodyWhoLies && ScoreMenu.LocalScale.X * FullSize >= Readable) read += Blink;
             else if (isSteady && HangInSight(Readable))
+            {
+                isForSomebodyWhoLies = false;
                 foreach (var board in Scoreboard) Run(board.ScrollAnew());
+            }
         }
     }
 
