@@ -197,7 +197,7 @@ public sealed partial class GameManager
     public override void OnEvent(FireSupressionStart received)
     {
         if (received.IsFromSelf || GameGlobeData.fireSuppressionCount > 0) return;
-        if (Scenes.Find<FireSupression>() is { } sprinklers) sprinklers.since = received.since;
+        if (Scenes.Find<FireSupression>() is { } sprinklers) sprinklers.since = received.since is > 0 and < 60 ? received.since : 0;
         GameGlobeData.startFireSuppression = true;
         GameGlobeData.fireSuppressionCount++;
     }
