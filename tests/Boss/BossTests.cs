@@ -142,6 +142,24 @@ public sealed class BossTests
         Assert.True(fist.isGrabbable);
     }
 
+    /// <summary>In his last stage it is gone with its rope, and the arm that is torn off later brings no second one.</summary>
+    [Fact]
+    public void HeLosesHisClawOnce()
+    {
+        using var night = WithBossOut(seed: 6);
+        GameGlobeData.SetGodModeOn(true);
+        Assert.Equal(0, Claws());
+        foreach (var part in (DestructibleBodyPartType[])[siren, camera, head, body]) Sparring.Break(part);
+        night.RunUntil(static () => BossManager.Boss!.battleStage == AIBattleStage.omega, within: 20);
+        night.Run(seconds: 1);
+        Assert.Equal(1, Claws());
+        Sparring.Break(leftArm);
+        night.Run(seconds: 1);
+        Assert.Equal(1, Claws());
+
+        static int Claws() => GrabbableEntity.Known.Count(static thing => thing.Object.Name == "Police.claw");
+    }
+
     /// <summary>He dies by the hit after the last part, on his feet, and not before.</summary>
     [Fact]
     public void OneMoreHitThanPartsBeatsHim()

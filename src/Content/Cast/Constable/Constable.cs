@@ -89,7 +89,7 @@ public static class Constable
             strafeChance = 0.7f, maxAttacksUntilStun = 7, minDelayTime = 2.6f, maxDelayTime = 3.8f, stateExpressionChange = FacialStates.agressive,
             interruptedBy = HitWeight.Hard,
         }),
-        new(0.43f, new BossCombatStateData(Warier(Stop, Sweep, Slam, Hook, Slap, Ram, OtherRam))
+        new(0.43f, new BossCombatStateData(Warier(Stop, Sweep, Slam, Slap, Ram, OtherRam)) // his claw flies off as it begins
         {
             strafeChance = 0.7f, maxAttacksUntilStun = 8, combatSpeed = 5, minDelayTime = 2.2f, maxDelayTime = 3.2f,
             stateExpressionChange = FacialStates.agressive, interruptedBy = HitWeight.Hard,

@@ -40,6 +40,7 @@ internal sealed class ConstableBuilder
     private readonly BossBip body = Figure.Build<BossBip>("Boss", build);
     private readonly SceneObject top, picture;
     private readonly SkinView view;
+    private readonly LoosePart claw;
 
     public ConstableBuilder()
     {
@@ -48,6 +49,7 @@ internal sealed class ConstableBuilder
         picture = view.Object.Children[0];
         foreach (var limb in body.marionette!.Muscles) limb.Body.Object.Add(new WindowBones());
         foreach (var (point, at) in WornAt) (point(body)!.LocalPosition, point(body)!.LocalScale) = (at, new(2));
+        claw = Loose("claw");
     }
 
     private Animator Animator => body.animator!;
@@ -69,7 +71,7 @@ internal sealed class ConstableBuilder
                 {
                     objects = [$"{part}.1"], falls = [.. dented.Select(Loose)], thisStateParticles = [crackles], permanentParticles = [smoulders],
                 },
-                new(0) { objects = [$"{part}.2"], falls = [.. broken.Select(Loose)] },
+                new(0) { objects = [$"{part}.2"], falls = [.. broken.Select(name => name == "claw" ? claw : Loose(name))] },
             ],
         }));
     }
@@ -97,8 +99,8 @@ internal sealed class ConstableBuilder
         Animator.Object.Add(new SceneObject("NearArea", new BossNearArea { agent = agent },
             new SphereCollider { Radius = 14, IsTrigger = true, LooksEvery = 3 }, new RigidBody { IsKinematic = true })
         { Layer = Layers.NearArea });
-        var (claw, rope) = Claw();
-        var hook = new BossHook { claw = claw, rope = rope, view = view, bipedal = body, outSound = Robots.Winch };
+        var (flying, rope) = Claw();
+        var hook = new BossHook { claw = flying, sitting = claw, rope = rope, view = view, bipedal = body, outSound = Robots.Winch };
         var sparks = top.Add(Sparks(22, waits: true).Build());
         LoosePart[] left = [.. remains.Select(Loose)];
         foreach (var part in picture.Children.Where(part => part == faces || part.Name.StartsWith("loose.", StringComparison.Ordinal)).ToArray())

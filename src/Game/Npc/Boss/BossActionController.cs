@@ -131,6 +131,11 @@ public sealed class BossActionController : AIActionController
     {
         torsoControl.Jam();
         var chest = Body.getBodyByName("torso")!.Object.Position;
+        if (stage == (int)AIBattleStage.omega && !this[DestructibleBodyPartType.leftArm].isBroken)
+        {
+            DamageableBodyPart.FlyOff(hook.sitting, agent.bipedal.targetPlayer.OrNull()?.getPlayerHeadPosition() ?? chest);
+            hook.DestroyHook();
+        }
         impact?.Make(chest, Quaternion.Identity);
         steam.Play();
         After(BurstSeconds, steam.Stop);

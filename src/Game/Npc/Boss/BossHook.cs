@@ -12,6 +12,9 @@ public sealed class BossHook : Component
     public required AIBip bipedal;
     public AudioClip? outSound;
 
+    /// <summary>It on his arm, until it is torn off.</summary>
+    public required LoosePart sitting;
+
     /// <summary>The part of his skin that it leaves behind.</summary>
     public string mesh = "claw.0";
 
@@ -43,12 +46,13 @@ public sealed class BossHook : Component
         if (!isDestroyed) view.Show(mesh);
     }
 
-    /// <summary>The arm has lost it.</summary>
+    /// <summary>The arm has lost it, or is lost with it.</summary>
     public void DestroyHook()
     {
         isDestroyed = true;
         EndHook();
         view.Hide(mesh);
+        sitting.Place.SetActive(false);
     }
 
     protected override void OnFrame()

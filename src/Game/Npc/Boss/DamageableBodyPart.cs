@@ -3,7 +3,7 @@ namespace LastOrders;
 public enum DestructibleBodyPartType { head, body, leftArm, rightArm, legs, camera, siren }
 
 /// <summary>Something that sits on him until it flies off, and is a thing like any other from then on.</summary>
-/// <param name="Place">Its pose, on his bones.</param>
+/// <param name="Place">Its pose, on his bones; inactive once something else has torn it off.</param>
 /// <param name="Half">Half its size.</param>
 public sealed record LoosePart(SceneObject Place, Template Thing, Vector3 Half);
 
@@ -82,7 +82,7 @@ public sealed class DamageableBodyPart : Component
         SetShown(level, true);
         (isBroken ? particleOnBroken : particleOnDamaged)?.Make(Where, Quaternion.Identity);
         Fallen = null;
-        foreach (var part in level.falls)
+        foreach (var part in level.falls.Where(static part => part.Place.IsActive))
         {
             var thing = FlyOff(part, from, isShared: partType != DestructibleBodyPartType.head); // his face goes with it, at every peer
             Fallen ??= thing;
