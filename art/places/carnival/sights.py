@@ -186,7 +186,8 @@ def gate(fair):
         for i in range(19):
             x = side * (half + 0.3 + i * 0.4)
             at.add(block((x - 0.17, -0.02, 0), (x + 0.17, 0.02, 1.5 + 0.1 * (i % 2)), 0.008, without='-z'), WOOD, RED if i % 2 else CREAM, 0.6)
-        fair.solid('fence', (side * half, GATE - 0.1, 0), (side * EDGE, GATE + 0.1, 3))
+        fair.solid('fence', (side * half, GATE - 0.1, 0), (side * EDGE, GATE + 0.1, 1.6))
+        fair.solid('bound.fence', (side * half, GATE - 0.1, 1.6), (side * EDGE, GATE + 0.1, 3))  # what is thrown flies over it, nobody climbs it
     seen.sights(fair.corner(seen.GATE, GATE - 0.15 + seen.END, yaw=180), seen.carnival)
     fair.ground('.street', [(-EDGE, STREET - 0.6, 0), (EDGE, STREET - 0.6, 0), (EDGE, GATE, 0), (-EDGE, GATE, 0)], [(0, 1, 2, 3)])
     for low, high in (((-EDGE, STREET - 0.9, 0), (EDGE, STREET - 0.6, 3)), ((-EDGE, STREET, 0), (-5.9, GATE, 3)), ((6.1, STREET, 0), (EDGE, GATE, 3))):
