@@ -203,12 +203,34 @@ public sealed class TravelCompanyTests
         }
 
         static bool IsAsked() => PlayerBip.Local!.phoneMenu.OrNull() is { currentMenu: PhoneMenuType.Alert, currAlertType: AlertType.ConfirmExit };
-        static void Stand(float fromTheDoor)
-        {
-            var exit = Scenes.Find("exit")!.Get<Collider>()!.Bounds;
-            var edge = Vector3.Clamp(default, exit.Min, exit.Max) with { Y = 0 };
-            GameManager.instance!.transferPlayerPosition(edge - Vector3.Normalize(edge) * fromTheDoor, Quaternion.Identity, false);
-        }
+    }
+
+    private static void Stand(float fromTheDoor)
+    {
+        var exit = Scenes.Find("exit")!.Get<Collider>()!.Bounds;
+        var edge = Vector3.Clamp(default, exit.Min, exit.Max) with { Y = 0 };
+        GameManager.instance!.transferPlayerPosition(edge - Vector3.Normalize(edge) * fromTheDoor, Quaternion.Identity, false);
+    }
+
+    /// <summary>Nobody is struck behind a question that he hasn't asked for.</summary>
+    [Fact]
+    public void WhoeverIsFoughtInTheDoorIsAskedWhenThatIsOver()
+    {
+        using var table = Table.Of(2);
+        var host = table[0];
+        table.Run(2);
+        host.Do(static () => Stand(fromTheDoor: 0));
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.isPhoneVisible), within: 3);
+        host.Do(static () => Sparring.Face(Patron(Otis), 3).SetTargetPlayer(PlayerBip.Local!, true));
+        table.RunUntil(() => !host.Ask(static () => PlayerBip.Local!.isPhoneVisible), within: 1);
+        host.Do(static () => Stand(fromTheDoor: 6));
+        table.Run(0.5);
+        host.Do(static () => Stand(fromTheDoor: 0));
+        host.Do(static () => Sparring.Face(Patron(Otis), 3).SetTargetPlayer(PlayerBip.Local!, true));
+        table.Run(2);
+        Assert.False(host.Ask(static () => PlayerBip.Local!.isPhoneVisible));
+        host.Do(static () => Sparring.Beat(Patron(Otis)));
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.isPhoneVisible), within: 10);
     }
 
     /// <summary>From the street, where they came after another night.</summary>

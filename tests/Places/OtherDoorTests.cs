@@ -20,4 +20,16 @@ public sealed class OtherDoorTests
         night.LookAt(door.Object.Position);
         Assert.Equal(isBefore, OtherDoor.IsBefore(PlayerBip.Local!));
     }
+    /// <summary>Across the street, without a turn.</summary>
+    [Fact]
+    public void WhoeverWalksFromOneHouseToTheNextGetsThere()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        CameraRigs.trackingBase!.Position += (Scenes.Find("exit")!.Position - CameraRigs.cameraTransform!.Position) with { Y = 0 };
+        night.LookAt(Scenes.Find("marker.glimpse.SaloonBar")!.Position);
+        Input.Press(Key.W);
+        night.RunUntil(() => GameGlobeData.currentScene == GameScene.SaloonBar, within: 30);
+        Input.Release(Key.W);
+    }
 }

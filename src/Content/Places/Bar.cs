@@ -45,7 +45,7 @@ public abstract class Bar : Venue
         Manager.outTheBarPos = Add(room.Area("outTheBar", new EnemyOutTheBarPosition()));
 
         Add(room.Area("engagement", new EngagementArea()));
-        Add(room.Area("exit", new BarLoader { isBarExit = true }));
+        Add(Exit(room));
         Add(new SceneObject("Help", new BeginnersHelmet { helmet = RiotGear.Helmet }));
         Invite(room["spot"], room.One("nearTheDoor"));
         if (Part("scoreBoard") is { } board) Add(Boards.ScoreBoard(board, new(7.2f, 3.75f), Scores));
@@ -55,6 +55,17 @@ public abstract class Bar : Venue
         foreach (var thing in rewards.Concat(Treats.On(room, others, rewards.Select(static reward => reward.Position)))) Add(thing);
         Play(room.One(Player));
         if (room.Has("car")) Manager.policeCar = PoliceCar(room.One("car"));
+    }
+
+    private SceneObject Exit(Markers room)
+    {
+        var (door, from) = (room.One("exit"), room["player"][0].Position);
+        var loader = new BarLoader { isBarExit = true };
+        return room.Area("exit", loader, new WalkOut
+        {
+            door = loader, house = Scene, outward = door.Forward * MathF.Sign(Vector3.Dot(door.Position - from, door.Forward)),
+            others = [.. Venues.All.Where(venue => room.Has("glimpse." + venue.Scene)).Select(venue => (venue.Scene, room.One("glimpse." + venue.Scene)))],
+        });
     }
 
     /// <summary>Music from its place in the room, and the talk of the patrons under it.</summary>

@@ -47,12 +47,14 @@ public sealed class MainMenu : Venue
     {
         var door = street.One("entrance.ModernBar").Position;
         foreach (var start in street["player"]) start.LocalRotation = Yaw.Turn(Yaw.Of(door - start.Position)); // straight ahead is the way in
+        var reader = street["player"][0].Position;
+        if (WalkOut.TakeLast() is { } walk && street.Has("entrance." + walk.House)) GoOn(street, walk);
         base.Furnish(street);
         // the street's floor ends before its gate
         foreach (string part in (string[])["entrance.Carnival", "closedSign.Carnival"]) street.One(part).Position += Vector3.UnitZ * 1.4f;
         foreach (var venue in Venues.All) if (!venue.IsClosed && street.Has("entrance." + venue.Scene)) Open(street, venue.Scene);
         Add(HeightBoard(street.One("slider")));
-        Add(Poster(BesideTheStart, street["player"][0].Position));
+        Add(Poster(BesideTheStart, reader));
         Placed<Glass>()!.Object.Add(new StreetIntro());
         Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         Add(Dancer(street.One("dancer")));
@@ -67,6 +69,22 @@ public sealed class MainMenu : Venue
         {
             Clip = Sounds.MenuMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.4f,
         }));
+    }
+
+    /// <summary>Whoever has left a house on foot stands before its door, and his friends beside him. Straight ahead is the door to which he was going.</summary>
+    private static void GoOn(Markers street, WalkOut.Walk walk)
+    {
+        const float Steps = 6.5f, Beside = 2.2f, PastThePoster = 5.4f; // units: out of the door's reach, with both arms
+        var door = street.One("entrance." + walk.House);
+        var (outward, right) = (-door.Forward, Vector3.Transform(Vector3.UnitX, door.Rotation));
+        float past = walk.House == GameScene.AlleyBar ? PastThePoster : 0;
+        foreach (var (i, start) in street["player"].Index())
+        {
+            start.Position = (door.Position + outward * (Steps + i / 3 * Beside) + right * (past + Beside * (i % 3 == 2 ? -1 : i % 3))) with { Y = 0 };
+            start.LocalRotation = Yaw.Turn(walk.Towards is { } next && street.Has("entrance." + next)
+                ? Yaw.Of(street.One("entrance." + next).Position - start.Position)
+                : Yaw.Of(outward) + walk.Turn);
+        }
     }
 
     /// <summary>There is always a wind in this street, and always something to celebrate.</summary>

@@ -64,6 +64,13 @@ public sealed partial class CellphoneController
         if (cameToAsk) Close();
     }
 
+    /// <summary>In a door it has come out by itself, and somebody comes to fight him: nobody is struck behind a question that he hasn't asked for.</summary>
+    private void MakeWay()
+    {
+        bool asksInADoor = cameToAsk && currentMenu == PhoneMenuType.Alert && currAlertType is (AlertType.ConfirmExit or AlertType.Teleport);
+        if (asksInADoor && !GameGlobeData.isGamePaused && Fray.IsUponHim) Close();
+    }
+
     public void ButtonYes()
     {
         switch (currAlertType)

@@ -173,6 +173,7 @@ public sealed partial class CellphoneController : Component
         ReadCharge();
         if (clock is not null) clock.Text = DateTime.Now.ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture);
         if (Preferences.IsChanged && !Screen.IsTouched) Preferences.SaveSoon(); // whatever was set here holds, also when the power fails
+        MakeWay();
         if (currentMenu == PhoneMenuType.Social) WatchWhoIsAbout();
         if (currentMenu == PhoneMenuType.LocalModels) WatchTheShelf();
         sinceSwitch += Time.RealDelta;

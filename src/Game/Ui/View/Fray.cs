@@ -4,7 +4,8 @@ namespace LastOrders;
 [Order(-40)] // before whoever wants to tell him something
 public sealed class Fray : Component
 {
-    private const float Breath = 5; // seconds after a blow, his own or somebody else's
+    private const float Breath = 5, Dazed = 1.5f; // seconds after a blow, his own or somebody else's
+    private const float AFewSteps = 10; // units
 
     private static float lastBlow = -Breath;
 
@@ -17,15 +18,18 @@ public sealed class Fray : Component
     public static bool IsOn => Time.RealNow - lastBlow < Breath || HasFoe;
 
     /// <summary>Somebody means the player.</summary>
-    public static bool HasFoe
+    public static bool HasFoe => HasFoeWithin(float.PositiveInfinity);
+
+    /// <summary>The next fist may come any moment: he can't take his eyes off it.</summary>
+    public static bool IsUponHim => Time.RealNow - lastBlow < Dazed || HasFoeWithin(AFewSteps);
+
+    private static bool HasFoeWithin(float units)
     {
-        get
-        {
-            if (PlayerBip.Local is not { } player) return false;
-            foreach (var body in Bipedal.Known)
-                if (body is IEnemy enemy && enemy.isInCombat() && enemy.getTargetPlayer() == player) return true;
-            return false;
-        }
+        if (PlayerBip.Local is not { } player) return false;
+        foreach (var body in Bipedal.Known)
+            if (body is IEnemy enemy && enemy.isInCombat() && enemy.getTargetPlayer() == player
+                && (units == float.PositiveInfinity || Vector3.Distance(body.GetRootPosition(), player.GetRootPosition()) < units)) return true;
+        return false;
     }
 
     /// <summary>From the moment his door opens until he is beaten.</summary>

@@ -64,6 +64,8 @@ public sealed class Lessons : Component
             static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue }, // whoever has been in a bar with him tries the next door, too
+        new("ID_LESSON_HELD", "Somebody is after you. Shake him off, then you can leave.", static _ => WalkOut.IsHeld,
+            static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue },
         new("ID_LESSON_LEAVE", "Walk on, and this night is over. Then other doors open.",
             static player => !GameGlobeData.IsGuest && BarLoader.IsBefore(player), static _ => BarLoader.HasLedOut) { isUrgent = true },
         new("ID_LESSON_PART", "Walk on, and you leave your friends here.",
