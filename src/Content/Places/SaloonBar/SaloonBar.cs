@@ -6,6 +6,7 @@ public sealed class SaloonBar : Bar
     private static readonly Vector3 Moon = Vector3.Normalize(new(3.2f, -2.6f, -1.6f)); // the way its light goes, as baked
     private static readonly Vector4 Pale = new(0.42f, 0.56f, 1, 0.3f);
     private static readonly string[] OldBones = ["skull", "arm.left", "arm.right", "leg.left", "leg.right", "spine"];
+    private static readonly Material Cotton = new("cotton") { Colour = Vector4.One, Roughness = 0.9f };
     private static readonly Material Iron = new("roller") { Colour = new(0.05f, 0.05f, 0.055f, 1), Roughness = 0.5f, Metal = 0.6f };
 
     public override GameScene Scene => GameScene.SaloonBar;
@@ -24,6 +25,10 @@ public sealed class SaloonBar : Bar
     {
         base.Furnish(room);
         Neighbours(room);
+        Add(Passerby("Bruno", new(-39.6f, 0, -26), new(-53, 0, 46)));   // from the first bar to the fair
+        Add(Passerby("Sylvia", new(-54.6f, 0, -25), new(-68, 0, 19.5f), since: 9));   // and from the roof to the police
+        Add(Bunting(new(-24, 12, 13), new(-64, 12, 10)));
+        Add(Bunting(new(-24, 11.8f, 29), new(-64, 11.8f, 32)));
         foreach (var part in Furniture.Laid(Guns.Revolver, new(-1.9f, 2.3f, 8.5f), 200)) Add(part); // somebody has cheated
         foreach (var part in Furniture.Hung(Guns.Shotgun, new(-3.45f, 5.2f, 14.62f), Quaternion.CreateFromYawPitchRoll(MathF.PI / 2, 0.03f, 0))) Add(part);
         // its lash hangs down
@@ -71,6 +76,18 @@ public sealed class SaloonBar : Bar
             spread = 180, radius = 11, gravity = -0.0006f, startColour = new(1, 0.66f, 0.32f, 0.5f), endColour = new(1, 0.6f, 0.3f, 0),
         })
         { LocalPosition = new(-4, 4, -1) });
+    }
+
+    /// <summary>As it hangs across the street, but too far away for a wind.</summary>
+    private static SceneObject Bunting(Vector3 from, Vector3 to)
+    {
+        float length = Vector3.Distance(from, to);
+        var flags = SoftMeshes.Pennants(Cotton, length, length * 0.07f, 24, 0.8f, new(0.62f, 0.03f, 0.04f, 1), new(0.85f, 0.82f, 0.74f, 1),
+            new(0.03f, 0.2f, 0.5f, 1), new(0.85f, 0.5f, 0.07f, 1));
+        return new SceneObject("bunting", new MeshView(flags) { CastsShadow = false })
+        {
+            LocalPosition = (from + to) / 2, LocalRotation = Yaw.Turn(MathF.Atan2(from.Z - to.Z, to.X - from.X)),
+        };
     }
 
     /// <summary>Nobody sees how much dust there is until the moon shines on it.</summary>
