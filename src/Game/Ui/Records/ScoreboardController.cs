@@ -141,7 +141,8 @@ public sealed class ScoreboardController : Component
     public void TellWishes(int count, int all)
     {
         string[] lines = waysOn.Split("<br>");
-        lines[0] = YOX_LanguageSystem.Format("ID_SCOREBOARD_WISHES", "They want another go: {0} of {1}", count, all);
+        lines[0] = all == 1 ? Word("ID_SCOREBOARD_WISH", "Your friend wants another go.")
+            : YOX_LanguageSystem.Format("ID_SCOREBOARD_WISHES", "Friends who want another go: {0} of {1}", count, all);
         waysOn = string.Join("<br>", lines);
         ShowWaysOn(true);
     }

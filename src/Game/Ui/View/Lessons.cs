@@ -51,6 +51,10 @@ public sealed class Lessons : Component
         static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard)
     { isForFights = true };
 
+    /// <summary>An empty hand that is brought to the head comes back with what was there: not everybody meant that.</summary>
+    private static readonly Lesson Bareheaded = new("ID_LESSON_BARE", "You've taken it off. {0} puts it on again.",
+        static player => lastWorn.OrNull() is { isBeingWorn: false } off && Holds(player, off), static _ => putOnAgain, DeskAction.Consume);
+
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
@@ -73,8 +77,9 @@ public sealed class Lessons : Component
         new("ID_LESSON_DOOR", "This door opens when your night here is over.", static player => !Fray.IsOn && OtherDoor.IsBefore(player),
             static _ => false) { isUrgent = true, tellings = 2 },
         Tired,
-        new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player => player.peril.OrNull() is { IsNewlyCovered: true },
-            static _ => false) { tellings = 1 },
+        new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player =>
+            player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Of(player).Any(), static _ => false) { tellings = 1 },
+        Bareheaded,
         Guard,
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => ChoosesADoor && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
@@ -94,6 +99,9 @@ public sealed class Lessons : Component
     ];
 
     private static bool heldSomething, usesFists, wasTired, wasArmed; // the last two when he last stood
+
+    private static BaseWearable? lastWorn;
+    private static bool putOnAgain; // after he had it in his hand
 
     /// <summary>One entry for each time that it came since the program began.</summary>
     private static List<Lesson> tonight = [];
@@ -222,6 +230,7 @@ public sealed class Lessons : Component
 
     private void Watch(PlayerBip player)
     {
+        if (!IsKnown(Bareheaded)) WatchHisHead(player);
         foreach (var lesson in All)
         {
             if (IsKnown(lesson) || !lesson.isDone(player)) continue;
@@ -234,6 +243,16 @@ public sealed class Lessons : Component
         heldSomething = HoldsSomething(player);
         if (!player.isFallDown) (wasTired, wasArmed) = (Tired.isWanted(player), heldSomething);
     }
+
+    private void WatchHisHead(PlayerBip player)
+    {
+        putOnAgain = asked == Bareheaded && lastWorn.OrNull() is { isBeingWorn: true };
+        foreach (var thing in BaseWearable.Of(player)) lastWorn = thing;
+    }
+
+    private static bool Holds(PlayerBip player, BaseWearable thing) =>
+        player.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.Object == thing.Object
+        || player.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.Object == thing.Object;
 
     private void PutAway(bool isIgnored)
     {
