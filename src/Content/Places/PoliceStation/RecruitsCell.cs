@@ -88,6 +88,7 @@ internal static class RecruitsCell
         button.Pressed += () =>
         {
             foreach (var leaf in leaves) leaf.CloseDoor();
+            Scenes.Find<StationLights>()?.Buzz(Shut); // the gate is behind whoever presses it: he shall see that he has done something
             button.After(Shut, () =>
             {
                 foreach (var leaf in leaves) leaf.OpenDoor();

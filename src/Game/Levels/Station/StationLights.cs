@@ -8,6 +8,7 @@ public sealed class StationLights : Component
     private const float Turn = 2.6f, Alarmed = 0.9f; // seconds
 
     private bool isAlarmed;
+    private float buzzedUntil;
 
     protected override void OnStart()
     {
@@ -16,10 +17,13 @@ public sealed class StationLights : Component
         boss.onBossDefeat.Add(() => isAlarmed = false);
     }
 
+    /// <summary>Somebody has pressed the red button on the front desk.</summary>
+    public void Buzz(float seconds) => buzzedUntil = Time.Now + seconds;
+
     protected override void OnFrame()
     {
         beacon.Level = 0.25f + 0.75f * Sweep(Turn);
-        alarm.Level = isAlarmed ? 0.2f + 1.1f * Sweep(Alarmed) : 0;
+        alarm.Level = isAlarmed || Time.Now < buzzedUntil ? 0.2f + 1.1f * Sweep(Alarmed) : 0;
     }
 
     /// <summary>A lamp that looks this way once in so many seconds.</summary>
