@@ -36,6 +36,29 @@ public sealed class StrokeTests
         Assert.InRange(force, least, most);
     }
 
+    /// <summary>Whoever is about to strike can be struck, also from high above him. He goes on: only arms save from his blow.</summary>
+    [Theory]
+    [InlineData(50)]
+    [InlineData(90)]
+    public void AFistMeetsWhoeverStrikes(int height)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 1);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+        night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
+        night.Run(1.5);
+        var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3.4f);
+        night.Run(0.25);
+        bool hasLanded = false;
+        night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, _) => hasLanded = true;
+        Sparring.Strike(patron, "Haymaker");
+        night.Run(0.15);
+        night.LookAt(patron.getBodyByName("torso")!.Object.Position);
+        night.Tap(Key.MouseRight);
+        night.RunUntil(() => hasLanded, within: 0.4);
+        Assert.True(hasLanded && patron is { isAttacking: true, life: < 100 });
+    }
+
     /// <summary>Hand and eyes tell a jab from a swing, at once.</summary>
     [Fact]
     public void AJabIsFeltInTheHandAndASwingInTheNeck()

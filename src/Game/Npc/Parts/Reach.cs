@@ -59,17 +59,26 @@ public sealed class Reach(Bipedal whose)
     }
 
     /// <summary>Told in each frame. Only raised forearms guard: a blow isn't caught by a shoulder, or by hands that happen to hang in its way.</summary>
-    public void PassArms(PlayerBip target, bool strikes)
+    /// <param name="feelsFists">One that is on its way to somebody meets him all the same, but not his arms.</param>
+    public void PassArms(PlayerBip target, bool strikes, bool feelsFists = false)
     {
         if (!strikes && !passesArms) return;
         passesArms = strikes;
         foreach (string name in (ReadOnlySpan<string>)["lHand", "rHand", "lLowerArm", "rLowerArm", "lUpperArm", "rUpperArm"])
         {
             if (target.getBodyByName(name) is not { } arm || arm.Get<Collider>() is not { } his) continue;
-            bool passes = strikes && !Guards(arm);
+            bool passes = strikes && !Guards(arm), isStruck = feelsFists && passes && Strikes(target, arm);
             foreach (var muscle in whose.marionette!.Muscles)
-                if (muscle.Body.Get<Collider>() is { } mine) Physics.Ignore(mine, his, passes);
+                if (muscle.Body.Get<Collider>() is { } mine)
+                    Physics.Ignore(mine, his, passes && !(isStruck && muscle.Body.Get<CWRigidBody>() is { IsArm: false }));
         }
+    }
+
+    private static bool Strikes(PlayerBip player, CWRigidBody arm)
+    {
+        foreach (var hand in player.Grabbers)
+            if (hand.IsLeft == (arm.bodyName[0] == 'l')) return hand.handPoint.OrNull() is { } fist && (fist.meant.Exists() || fist.Swings);
+        return false;
     }
 
     /// <summary>The hand of the player's raised arm by which the striking limb comes so closely that it is turned aside.</summary>

@@ -60,6 +60,8 @@ public partial class EnemyBip
         animator!.CrossFadeFixed(attack.name, 0.12f);
     }
 
+    private bool IsInHisBlow => isAttacking && !isDefense && animator!.NormalizedTime < 1;
+
     /// <summary>His blow is past its end, and nobody was there.</summary>
     public bool HasMissed => swing is not null && hitFeedback is { hasHit: false } && IsPlaying(swing.Name)
         && animator!.NormalizedTime * swing.Seconds > swing.ImpactSeconds + FollowsThrough;

@@ -46,6 +46,17 @@ public partial class EnemyBip
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
     }
 
+    private const float Braced = 0.15f; // of what a fist costs him otherwise
+
+    /// <summary>Whoever has begun to strike takes a fist and strikes all the same, unless it is the last that he can take.</summary>
+    protected override bool GoesOn(Blow blow)
+    {
+        if (!IsInHisBlow || isDead || blow is not { Met: not null, Answer: BlowAnswer.Reel }) return false;
+        blow.Damage *= Braced;
+        ShowFace(emotionSystem?.expression.inPainEmotionID);
+        return true;
+    }
+
     /// <summary>Tells the other peers of the blow. Only the host is told by a guest what it costs: the others only show it.</summary>
     protected override void Tell(Blow blow)
     {

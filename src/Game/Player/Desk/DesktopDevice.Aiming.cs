@@ -5,7 +5,7 @@ public sealed partial class DesktopDevice
 {
     private const float LongestStep = 1.4f, StepTime = 0.1f; // towards the target of a blow
     private const float RoomForAFist = 1.3f;
-    private const float FallsShort = 3, Barely = 0.4f; // units: whoever strikes at somebody so much farther away is told why nothing happens
+    private const float FallsShort = 3, Barely = 0.1f; // units: whoever strikes at somebody so much farther away is told why nothing happens
     private const float Strolls = 1; // units a second: who walks on is soon somewhere else
     private const float StepSpeed = 8; // towards a thing; at 14 one seems thrown at it
     private const float ThrowSpeed = 22, HandShare = 2 / 3f; // the throw itself makes up for the rest
@@ -40,7 +40,7 @@ public sealed partial class DesktopDevice
     internal BlowAim? SetOutToStrike(bool swing, float longer)
     {
         var eye = ToWorld(Head.Eye);
-        float reach = Reach + longer;
+        float reach = Arm + longer;
         var target = DeskAim.Blow(eye, Gaze, reach + LongestStep + (swing ? 0.3f : 0));
         // A flick of the mouse chooses the side of a swing, and takes the crosshair off him.
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
@@ -50,10 +50,22 @@ public sealed partial class DesktopDevice
             return null;
         }
         var way = found.Center - eye;
-        float gap = way.Length() - 0.36f - (reach - 0.1f) - (swing ? 0 : Stroke.Lean / 2);
+        float gap = (way with { Y = 0 }).Length() - AheadOf(way.Y, 0.36f + (reach - 0.1f) + (swing ? 0 : Stroke.Lean / 2));
         if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), Math.Min(StepTime, 0.03f + 0.1f * gap));
         else if (found.Pane is not null && way.Length() < RoomForAFist) Step(-way, RoomForAFist - way.Length(), StepTime); // with his nose on a wall
         return target;
+    }
+
+    /// <summary>How far an arm gets: a tall player's is longer.</summary>
+    private static float Arm => Reach * Size;
+
+    /// <summary>How far away over the floor something may be, so that an arm of this length gets there. For what lies low he bows, and steps nearer.</summary>
+    private static float AheadOf(float up, float arm)
+    {
+        const float Beside = 0.6f; // units: nobody steps on whom he strikes
+        float depth = -up / Size;
+        float left = up > 0 ? up : (depth - Stroke.BowTo(depth)) * Size;
+        return MathF.Sqrt(Math.Max(Beside * Beside, arm * arm - left * left));
     }
 
     /// <summary>Somebody stands there, plainly too far away.</summary>
@@ -92,7 +104,7 @@ public sealed partial class DesktopDevice
         var stick = new Vector2(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (StickPixels * Time.RealDelta);
         flick = flick * MathF.Exp(-Time.RealDelta / Fades) + Input.MouseMove + stick;
         if (left.Charge == 0 && right.Charge == 0) return;
-        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, Reach + LongestStep + 1) is { } target) (meant, meantUntil) = (target, Time.RealNow + Remembered);
+        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, Arm + LongestStep + 1) is { } target) (meant, meantUntil) = (target, Time.RealNow + Remembered);
     }
 
     /// <summary>To the right and up, as a wrist does it. Who only aims turns it by nothing that one sees.</summary>

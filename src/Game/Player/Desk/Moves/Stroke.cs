@@ -55,9 +55,12 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
         {
             if (!Strikes) return default;
             float depth = Middle is { } middle ? Hand.Head.Unbent.Y - middle.Y : 0;
-            return (Lean, Math.Clamp((depth * 1.25f - Bow) * 0.8f, 0, 2.2f));
+            return (Lean, BowTo(depth));
         }
     }
+
+    /// <param name="depth">Of what he strikes at, below his eyes.</param>
+    public static float BowTo(float depth) => Math.Clamp((depth * 1.25f - Bow) * 0.8f, 0, 2.2f);
 
     protected bool IsSwing => charge > 0;
     protected Vector2 Side => side;
