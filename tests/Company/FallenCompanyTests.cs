@@ -36,8 +36,12 @@ public sealed class FallenCompanyTests
         host.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => !guest.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
         table.RunUntil(() => !host.Ask(static () => Friend.isFallDown), within: 0.3);
+        for (int i = 0; i < 10; i++) // he stands already, and doesn't crouch anew where he looked on from
+        {
+            Assert.All(table.Seats, static seat => Assert.InRange(seat.Ask(static () => Friend.GetRootPosition().Y - GameGlobeData.planeLevel), 2.3f, 3.3f));
+            table.Run(0.05);
+        }
         Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Toughz)));
-        table.Run(0.5);
         Assert.Equal(before, Bearings()); // his legs kick nobody about, and his fists are fists
         Assert.All(table.Seats, static seat => // face to face, at arm's length
         {

@@ -114,7 +114,7 @@ public partial class PlayerBip
     }
 
     /// <summary>A good step from whoever has pulled him up, where he was pulled to, or as little beside it as the room allows.</summary>
-    private Vector3? PlaceBefore(PlayerBip helper)
+    internal Vector3? PlaceBefore(PlayerBip helper)
     {
         const float Step = 3.4f, Beside = 0.4f; // units
         var feet = helper.getPlayerHeadPosition() with { Y = GameGlobeData.planeLevel };
@@ -137,6 +137,7 @@ public partial class PlayerBip
             marionette.AngularLimits = marionette.InternalCollisions = false;
             marionette.PinWeight = marionette.MappingWeight = marionette.MuscleWeight = 1;
             marionette.Mode = MarionetteMode.Active; // on copies, too: a kinematic fist would push with infinite weight
+            if (!isNetworked) marionette.Rebuild(); // at once: on the way there his own shirt would be before his eyes
         }
         if (iKAfterPhysics.Exists()) iKAfterPhysics.Enabled = true;
         if (!controlIK.Exists()) return;

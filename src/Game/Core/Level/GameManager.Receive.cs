@@ -91,7 +91,9 @@ public sealed partial class GameManager
     /// <summary>Also told for whoever comes late: where it is closed already, it shall use nothing that it holds.</summary>
     public override void OnEvent(CloseHandInput received)
     {
-        if (!received.IsFromSelf && HandOf(received.conduitEntityGrabber) is { IsHandClosed: false } hand) hand.OnGrabbableInputDown();
+        if (received.IsFromSelf || HandOf(received.conduitEntityGrabber) is not { IsHandClosed: false } hand) return;
+        if (hand.playerBip.OrNull() is not { isFallDown: true } riser) hand.OnGrabbableInputDown();
+        else riser.After(GetsUpWithin, () => { if (hand is { IsHandClosed: false }) hand.OnGrabbableInputDown(); });
     }
 
     public override void OnEvent(ThingWanted received)
@@ -184,6 +186,18 @@ public sealed partial class GameManager
     public override void OnEvent(PlayerEndFalldown received)
     {
         if (received.IsFromSelf || PlayerOf(received.player) is not { characterIsReady: true } risen) return;
+        Run(GetUpAtHisPlace(risen));
+    }
+
+    private const float GetsUpWithin = 0.25f; // seconds
+
+    /// <summary>His eyes are shown a little late: with them still where he looked on from, he would crouch there for a moment.</summary>
+    private static IEnumerator<Wait> GetUpAtHisPlace(PlayerBip risen)
+    {
+        float until = Time.Now + GetsUpWithin;
+        yield return Wait.Until(() => !risen.Exists() || Time.Now > until
+            || risen.playerHeadController.OrNull()?.Object.Position.Y > risen.getPlayerHeadPosition().Y);
+        if (!risen.Exists()) yield break;
         risen.EndFallDown();
         risen.showBody();
     }

@@ -14,12 +14,14 @@ public sealed class PlayerDrag : Component
     private readonly PlayerControllerNetwork hand;
     private readonly RigidBody anchor = new() { IsKinematic = true, UseGravity = false };
     private readonly SpringJoint pull;
+    private readonly Vector3 grip;
+    private HelpedUp? rise;
     private float pulledFor;
 
     /// <param name="grip">Where the hand holds the segment, in its own space.</param>
     public PlayerDrag(PlayerBip fallen, CWRigidBody segment, PlayerControllerNetwork hand, Vector3 grip)
     {
-        (this.fallen, this.hand) = (fallen, hand);
+        (this.fallen, this.hand, this.grip) = (fallen, hand, grip);
         pull = new SpringJoint { Damper = Damper, Connected = segment.body, ConnectedAnchor = grip };
         var place = new SceneObject("drag", anchor, this);
         place.SetPose(hand.Object.Position, hand.Object.Rotation);
@@ -37,10 +39,18 @@ public sealed class PlayerDrag : Component
             Object.Destroy();
             return;
         }
+        if (!hand.OwnerPlayer.Exists() || fallen.dragControllers.Find(static other => other.Exists()) != hand) // one leads him up
+        {
+            pull.Spring = 0;
+            return;
+        }
         pulledFor = Math.Min(Gathering, pulledFor + World.StepSeconds);
         pull.Spring = Strength * (AtFirst + (1 - AtFirst) * MathF.Pow(pulledFor / Gathering, 2));
-        anchor.MoveTo(hand.Object.Position, hand.Object.Rotation);
+        var (chest, turn) = (rise ??= new HelpedUp(fallen)).Advance(hand.OwnerPlayer, hand.Object.Position);
+        anchor.MoveTo(chest + Vector3.Transform(grip, turn), turn);
     }
+
+    protected override void OnDestroyed() => rise?.LetGo();
 
     /// <summary>Whoever helped him has left the bar.</summary>
     private void LieDownAgain()

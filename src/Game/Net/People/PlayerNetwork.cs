@@ -126,7 +126,12 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     protected override void OnFrame()
     {
-        if (entity is not { IsOwner: false } || playerBip.OrNull() is not { isFallDown: false, playerHeadController.Object: { } eyes } body) return;
+        if (entity is not { IsOwner: false } || playerBip.OrNull() is not { playerHeadController.Object: { } eyes } body) return;
+        if (body.isFallDown)
+        {
+            lastHead = body.getPlayerHeadPosition(); // from there he goes on when he gets up
+            return;
+        }
         if (Vector3.Distance(eyes.Position, lastHead) > Jump)
         {
             body.controlIK!.Reset();
