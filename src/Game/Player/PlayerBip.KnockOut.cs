@@ -6,6 +6,7 @@ public partial class PlayerBip
     private const float ShoveHead = 2, ShoveTorso = 3; // N·s, away from who struck
     private const float Thrown = 5.5f, Lifted = 5;     // units a second: off his feet, and back
     private const float Tumbles = 1.6f;                // radians a second, heels over head
+    private const float Stretches = 0.15f;             // seconds
     private const float Lands = 1.3f;                  // units between the floor and his hips
 
     private Collider[] yielding = []; // of them, while he stands
@@ -152,6 +153,7 @@ public partial class PlayerBip
         var (head, torso) = (controller?.head.OrNull(), controller?.torso.OrNull());
         var away = flies;
         if (head is null || torso is null || away == default) yield break;
+        animator!.CrossFadeFixed("LieOnBack", Stretches); // with bent knees he would sit in the air
         float hips = GetRootPosition().Y;
         foreach (var segment in character!.arbs)
             segment.body!.Velocity += away * (Thrown + Tumbles * (segment.Object.Position.Y - hips)) + Vector3.UnitY * Lifted;
