@@ -179,7 +179,7 @@ public partial class Bipedal
             if ((sunk < 1 || reactionType != 0) && controller.root.Object.Position.Y - animator!.Object.Position.Y > NearFloor)
                 return float.Lerp(LastWill, 1, MathF.Min(sunk, 1));
             landedAt = Time.Now;
-            twitchesAt = landedAt + Chance.Range(0.7f, 2);
+            twitchesAt = landedAt + (characterType == CharacterType.enemy ? Chance.Range(0.2f, 0.4f) : Chance.Range(0.7f, 2));
         }
         if (Time.Now > twitchesAt && !isDead) Twitch(); // who is out lies still
         string lying = IsOnBack ? "LieOnBack" : "LieOnFront";
@@ -199,11 +199,32 @@ public partial class Bipedal
                 shin.body!.AddForce(-SimGlobals.upAxis * (Heavier * Physics.Gravity * shin.mass));
     }
 
+    /// <summary>Whoever will get up lifts his head and draws a knee up, and drops them again: one sees that he isn't done.</summary>
+    private IEnumerator<Wait> Stir()
+    {
+        const float Strains = 0.5f, Head = 7, Knee = 7; // seconds, times their weight
+        twitchesAt = Time.Now + Strains + Chance.Range(0.2f, 0.5f);
+        var shin = Chance.Of(0.5f) ? controller!.lFoot : controller!.rFoot;
+        var up = SimGlobals.upAxis * Physics.Gravity;
+        for (float since = Time.Now; Time.Now < since + Strains && this is { isFallDown: true, actingThroughPhysics: true, isDragging: false, isDead: false };)
+        {
+            float strains = MathF.Sin(MathF.PI * (Time.Now - since) / Strains);
+            controller.head.body!.AddForce(up * (strains * Head * controller.head.mass));
+            if (IsOnBack) shin.body!.AddForceAt(up * (strains * Knee * shin.mass), shin.Object.Position);
+            yield return Wait.Step;
+        }
+    }
+
     /// <summary>A foot still has something to say.</summary>
     private void Twitch()
     {
         const float Kick = 7; // radians a second
         twitchesAt = Time.Now + Chance.Range(1f, 4);
+        if (characterType == CharacterType.enemy && !isKeepFalldown && !isKeepHurting)
+        {
+            if (!isNetworked) Run(Stir()); // a copy lies as he lies there
+            return;
+        }
         var shin = Chance.Of(0.5f) ? controller!.lFoot : controller!.rFoot;
         shin.body!.AngularVelocity += shin.getWorldCoordinatesVector(Vector3.UnitX) * Kick;
     }

@@ -2,12 +2,13 @@ namespace LastOrders;
 
 /// <summary>
 /// One sees what somebody has left: the fewer blows he can still take, the more he stoops, and while he waits a hand is on his ribs. Who has
-/// had too much sways. Where he was struck hard, a hand goes as soon as he stands again.
+/// had too much sways, be it beer or blows. Where he was struck hard, a hand goes as soon as he stands again.
 /// </summary>
 public sealed class Wear(EnemyBip whose)
 {
     private const float Fresh = 0.6f, Done = 0.25f;       // of his life
-    private const float Back = 12, Knees = 0.22f;         // degrees, units that his hips sink
+    private const float Back = 17, Knees = 0.22f;         // degrees, units that his hips sink
+    private const float Reels = 0.85f;                    // as much as a drunk, when the next blow may fell him
     private const float Struck = 10, Nursed = 2.5f;       // life, seconds
     private const float Circle = 2.5f, Wide = 0.12f, Tilted = 5; // seconds, units, degrees
     private const float Ahead = 0.25f; // units that his weight leads his feet while he reels
@@ -43,7 +44,7 @@ public sealed class Wear(EnemyBip whose)
             ? BehaviourController.getValueInFuzzyRange(whose.getLifeFraction(), Done, Fresh, float.MaxValue, float.PositiveInfinity) * (isAtIt ? 0.33f : 1) : 0;
         float soon = MathF.Min(1, 4 * Time.Delta);
         share += (goal - share) * soon;
-        sway += (((Sways || whose.IsDazed) && isSteady && IsOnHisFeet ? 1 : 0) - sway) * soon;
+        sway += ((!isSteady || !IsOnHisFeet ? 0 : Sways || whose.IsDazed ? 1 : Reels * share) - sway) * soon;
         if (Sways && whose is { isHurting: true, isFallDown: false }) Reel();
         jelly += ((whose.IsWobbly && isSteady ? 1 : 0) - jelly) * soon;
         leans += ((isSteady && whose.State == EnemyState.Hangingout ? LeansOver : 0) - leans) * soon / 2;

@@ -40,24 +40,24 @@ public sealed partial class DesktopDevice
     internal BlowAim? SetOutToStrike(bool swing, float longer)
     {
         var eye = ToWorld(Head.Eye);
-        float reach = Arm + longer;
-        var target = DeskAim.Blow(eye, Gaze, reach + LongestStep + (swing ? 0.3f : 0));
+        float reach = Reach + longer;
+        var target = DeskAim.Blow(eye, Gaze, reach + Stride + (swing ? 0.3f : 0));
         // A flick of the mouse chooses the side of a swing, and takes the crosshair off him.
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
         if (target is not { } found)
         {
-            if (!Fray.IsOn && IsOutOfReach(eye, reach + LongestStep)) AskNearer(static () => !Fray.IsOn);
+            if (!Fray.IsOn && IsOutOfReach(eye, reach + Stride)) AskNearer(static () => !Fray.IsOn);
             return null;
         }
         var way = found.Center - eye;
         float gap = (way with { Y = 0 }).Length() - AheadOf(way.Y, 0.36f + (reach - 0.1f) + (swing ? 0 : Stroke.Lean / 2));
-        if (gap > 0) Step(way, Math.Min(gap + 0.1f, LongestStep + 0.3f), Math.Min(StepTime, 0.03f + 0.1f * gap));
+        if (gap > 0) Step(way, Math.Min(gap + 0.1f, Stride + 0.3f), Math.Min(StepTime, 0.03f + 0.1f * gap));
         else if (found.Pane is not null && way.Length() < RoomForAFist) Step(-way, RoomForAFist - way.Length(), StepTime); // with his nose on a wall
         return target;
     }
 
-    /// <summary>How far an arm gets: a tall player's is longer.</summary>
-    private static float Arm => Reach * Size;
+    /// <summary>The longest step towards somebody: tall players have longer legs, and look down at him from farther away.</summary>
+    private static float Stride => LongestStep * Math.Max(1, Size);
 
     /// <summary>How far away over the floor something may be, so that an arm of this length gets there. For what lies low he bows, and steps nearer.</summary>
     private static float AheadOf(float up, float arm)
@@ -104,7 +104,7 @@ public sealed partial class DesktopDevice
         var stick = new Vector2(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (StickPixels * Time.RealDelta);
         flick = flick * MathF.Exp(-Time.RealDelta / Fades) + Input.MouseMove + stick;
         if (left.Charge == 0 && right.Charge == 0) return;
-        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, Arm + LongestStep + 1) is { } target) (meant, meantUntil) = (target, Time.RealNow + Remembered);
+        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, Reach + Stride + 1) is { } target) (meant, meantUntil) = (target, Time.RealNow + Remembered);
     }
 
     /// <summary>To the right and up, as a wrist does it. Who only aims turns it by nothing that one sees.</summary>
