@@ -71,7 +71,7 @@ public sealed class MainMenu : Venue
         }));
     }
 
-    /// <summary>Whoever has left a house on foot stands before its door, his friends beside him, and straight ahead is the door to which he was going.</summary>
+    /// <summary>Whoever has left a house on foot stands before its door, his friends beside him, and looks at the door to which he was going.</summary>
     private static void GoOn(Markers street, WalkOut.Walk walk)
     {
         const float Steps = 6.5f, Beside = 2.2f, PastThePoster = 5.4f; // units: out of the door's reach, with both arms
