@@ -202,11 +202,12 @@ public partial class Bipedal
     /// <summary>Whoever will get up lifts his head and draws a knee up, and drops them again: one sees that he isn't done.</summary>
     private IEnumerator<Wait> Stir()
     {
-        const float Strains = 0.5f, Head = 7, Knee = 7; // seconds, times their weight
+        const float Strains = 0.5f, Head = 5.5f, Knee = 7; // seconds, times their weight
         twitchesAt = Time.Now + Strains + Chance.Range(0.2f, 0.5f);
         var shin = Chance.Of(0.5f) ? controller!.lFoot : controller!.rFoot;
         var up = SimGlobals.upAxis * Physics.Gravity;
-        for (float since = Time.Now; Time.Now < since + Strains && this is { isFallDown: true, actingThroughPhysics: true, isDragging: false, isDead: false };)
+        for (float since = Time.Now; Time.Now < since + Strains && this is { isFallDown: true, isDragging: false, isDead: false }
+            && controller.currentStateID == (int)BipedalActions.fall_down;)
         {
             float strains = MathF.Sin(MathF.PI * (Time.Now - since) / Strains);
             controller.head.body!.AddForce(up * (strains * Head * controller.head.mass));
