@@ -57,7 +57,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     /// <summary>Degrees that the view is narrower.</summary>
     public float Closer => Narrower * Lifted;
 
-    /// <summary>How far the eyes go back for it: right before a wall it would be in the wall.</summary>
+    /// <summary>How far the eyes go back for it: right before a wall or a man it would be in him.</summary>
     public float Leaning { get; private set; }
 
     public bool WaitsForKey => known.OrNull() is { } phone && (phone.awaitedKey is not null || phone.IsWriting);
@@ -115,10 +115,11 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private float MissingRoom()
     {
         var (eye, ahead) = (desk.ToWorld(desk.Head.Upright), desk.Gaze);
-        uint walls = Layers.Mask(Layers.Scene);
-        if (!Physics.SphereCast(eye, Thick, ahead, Needs, out var wall, walls)) return 0;
-        float behind = Physics.SphereCast(eye, Thick, -ahead, Needs + Behind, out var other, walls) ? other.Distance - Behind : Needs;
-        return Math.Clamp(Needs - wall.Distance, 0, Math.Max(0, behind));
+        uint solid = Layers.Mask(Layers.Scene);
+        if (GameGlobeData.isGamePaused) solid |= Layers.Mask(Layers.EnemyRole); // else whoever walks by would push the view to and fro
+        if (!Physics.SphereCast(eye, Thick, ahead, Needs, out var obstacle, solid)) return 0;
+        float behind = Physics.SphereCast(eye, Thick, -ahead, Needs + Behind, out var other, solid) ? other.Distance - Behind : Needs;
+        return Math.Clamp(Needs - obstacle.Distance, 0, Math.Max(0, behind));
     }
 
     public static Pose Between(Pose a, Pose b, float share) =>
