@@ -41,6 +41,8 @@ public sealed class SaloonTests : IDisposable
         night.Run(0.5);
         night.Tap(Key.MouseRight, then: 2);
         Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp.Position}");
+        night.Run(3);
+        Assert.InRange(Scenes.Find("strands")!.Get<Rope>()!.Net.At.Max(static at => at.Y), 0, 5); // or it hangs over the gallery
     }
 
     [Fact]

@@ -36,7 +36,10 @@ public sealed class ChandelierController : objectController, ISetOff
         WasSetOff?.Invoke();
     }
 
-    /// <summary>It slips off its rollers, and comes to lie on the floor: not over the heads of those who fight there.</summary>
+    /// <summary>
+    /// It slips off its rollers, and comes to lie on the floor, for everybody: it minds nothing else, or it would hang over a railing on its way, across
+    /// the faces of those who fight below.
+    /// </summary>
     private void DropRope()
     {
         if (rope.OrNull() is not { to: not null } loose) return;
@@ -46,7 +49,11 @@ public sealed class ChandelierController : objectController, ISetOff
             roller.Enabled = false;
             loose.RemoveCollidableObject(roller);
         }
-        loose.layers = Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer);
+        loose.layers = 0;
+        const float Wide = 80; // units
+        var floor = new BoxCollider { Size = new(Wide, 1, Wide) };
+        Scenes.Add(new SceneObject("rope's floor", floor) { LocalPosition = new(0, GameGlobeData.planeLevel - 0.5f, 0), Layer = Layers.Pane });
+        loose.AddCollidableObject(floor);
     }
 
     public override void Knock()
