@@ -102,7 +102,7 @@ public sealed class PauseMenu : Component
         bool isInTheStreet = GameGlobeData.currentScene == GameScene.MainMenu;
         float height = isInTheStreet ? 1.5f : 1.5f + Row, at = height / 2 - 0.23f;
         var board = Board(2.2f, height);
-        Write(board, YOX_LanguageSystem.GetText("ID_PAUSE_TITLE", "Paused"), at, 0.22f);
+        Write(board, GameGlobeData.isNetwork ? PhoneParts.Say("ID_PHONE_NOWAIT", "The game goes on!") : PhoneParts.Say("ID_PAUSE_TITLE", "Paused"), at, 0.22f);
         AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_GOON", "Go on"), at -= Row, Close);
         if (!isInTheStreet) AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_STREET", "Back to the street"), at -= Row, BackToTheStreet);
         AddButton(board, YOX_LanguageSystem.GetText("ID_PAUSE_QUIT", "Quit"), at - Row, AskWhetherToQuit);
