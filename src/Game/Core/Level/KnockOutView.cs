@@ -53,7 +53,12 @@ public sealed class KnockOutView
     public Vector3 Eye => At(around, yaw, distance, height);
 
     /// <summary>What it looks at.</summary>
-    public Vector3 Sight => Eye + Vector3.Transform(middle - Eye, Yaw.Turn(pan)) + Vector3.UnitY * (above * Vector3.Distance(Eye, middle));
+    public Vector3 Sight => Above(above);
+
+    /// <summary>The same, when it has come to rest for the board.</summary>
+    public Vector3 SightAtLast => Above(ForTheBoard);
+
+    private Vector3 Above(float share) => Eye + Vector3.Transform(middle - Eye, Yaw.Turn(pan)) + Vector3.UnitY * (share * Vector3.Distance(Eye, middle));
 
     /// <summary>He may look about by himself now, from there; not while somebody pulls him up.</summary>
     public bool IsOver

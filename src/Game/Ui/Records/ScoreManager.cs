@@ -212,12 +212,14 @@ public sealed class ScoreManager : Component
         if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return false;
         bool lies = PlayerBip.Local is { isFallDown: true }; // then he looks down at himself
         var from = eye.Position;
+        Quaternion? facing = null; // seen from high above, one that hangs straight would look askew
         float ahead = Yaw.Of(eye.Forward), best = least - 0.4f, above = lies ? LooksDown : 0.2f;
         if (lies && GameManager.instance!.KnockOut.ownFall is { } fall)
         {
             var way = fall.MakeRoomForTheBoard() - fall.Eye;
             (from, ahead) = (fall.Eye, Yaw.Of(fall.Sight - fall.Eye));
             above = way.Y / (way with { Y = 0 }).Length() * FullSize;
+            facing = Rotations.Facing(Vector3.Normalize(fall.SightAtLast - fall.Eye));
         }
         // he often looks at whom he has beaten
         float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest);
@@ -229,7 +231,7 @@ public sealed class ScoreManager : Component
             if (room < best + 0.4f) continue;
             best = room;
             float size = Math.Max(room, Nearest) / FullSize;
-            ScoreMenu.SetPose(from + middle * size, turn);
+            ScoreMenu.SetPose(from + middle * size, facing ?? turn);
             ScoreMenu.LocalScale = new(size);
             if (room >= Near) return true;
         }

@@ -174,10 +174,13 @@ public sealed class ScoreboardController : Component
         Promise(text, FirstLine(text), Won);
     }
 
+    /// <summary>As its holder hangs, which may lean.</summary>
+    private Vector3 Step => Vector3.UnitY * (scrollSpeed / Object.Scale.Y);
+
     public IEnumerator<Wait> BeginScoreScroll(float delay)
     {
         yield return Wait.Seconds(delay);
-        for (; Object.LocalPosition.Y > 0; Object.Position -= Vector3.UnitY * scrollSpeed) yield return Wait.Frame;
+        for (; Object.LocalPosition.Y > 0; Object.LocalPosition -= Step) yield return Wait.Frame;
         Object.LocalPosition = Object.LocalPosition with { Y = 0 };
         Pulse();
     }
@@ -192,7 +195,7 @@ public sealed class ScoreboardController : Component
     public IEnumerator<Wait> EndScoreScroll()
     {
         HasToldWaysOn = false;
-        for (; Object.LocalPosition.Y < hangsAt; Object.Position += Vector3.UnitY * scrollSpeed) yield return Wait.Frame;
+        for (; Object.LocalPosition.Y < hangsAt; Object.LocalPosition += Step) yield return Wait.Frame;
     }
 
     public IEnumerator<Wait> BeginOverScroll()
