@@ -392,6 +392,28 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.False(Guest.Ask(static () => Note.IsStuck));
     }
 
+    [Fact]
+    public void ANotePressedToAFriendsBackHangsThereForBoth()
+    {
+        int note = Put("StickyNote", 3);
+        Take(note);
+        Guest.Do(static () =>
+        {
+            var (head, ahead) = (Friend.getPlayerHeadPosition(), MathLib.Direction(Friend.playerHeadController!.Object.Forward with { Y = 0 }));
+            GameManager.instance!.transferPlayerPosition((head - ahead * 2.6f) with { Y = 0 }, Yaw.Turn(Yaw.Of(ahead)), true);
+        });
+        table.Run(1.5);
+        Guest.Do(static () => Peer.LookAt(Friend.getPlayerHeadPosition() - Vector3.UnitY * 1.2f));
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.Run(0.5);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        table.Run(1);
+        Assert.True(Guest.Ask(() => Wearer(note) == Friend), "it doesn't stick");
+        Assert.True(Host.Ask(() => Wearer(note) == PlayerBip.Local), "he doesn't wear it himself");
+    }
+
+    private static Bipedal? Wearer(int note) => Peer.Thing(note)!.Get<Clinging>()!.Ground?.Get<CWRigidBody>()?.ownerBipedal;
+
     private static Clinging Note => Scenes.FindAll<PostIt>().MinBy(static note => note.Get<ConduitEntity>()!.NetworkId)!.Get<Clinging>()!;
     private static SceneObject Chest() => GameManager.instance!.currentSceneEnemies.First(static guest => guest.realName == "Otis").animator!.Bone("torso");
 }

@@ -37,7 +37,7 @@ public sealed class PostIt : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!grip.IsGrabbed || hold.IsStuck || contact.Other.Object.Layer == Layers.PlayerRole) return;
+        if (!grip.IsGrabbed || hold.IsStuck || IsHimself(contact.Other)) return;
         // a friend feels that himself
         if (Time.Now - heldSince < UntilSticky || grip.GetCurrentEntityGrabber().OrNull() is not { } hand || hand.playerBip is { isNetworked: true }) return;
         if (contact.Other.Object.Layer == Layers.Character)
@@ -51,6 +51,9 @@ public sealed class PostIt : Component
         hold.StickTo(contact.Other.Object);
         if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(sounds), Object.Position, 1);
     }
+
+    private static bool IsHimself(Collider met) =>
+        met.Object.Layer == Layers.PlayerRole && Blow.SegmentOf(met)?.ownerBipedal is not PlayerBip { isNetworked: true };
 
     /// <summary>It weighs a fifth, slides along its own plane, and puffs of air rock it.</summary>
     protected override void OnStep()
