@@ -46,6 +46,13 @@ public partial class PlayerBip
 
     protected override void Blame(Blow blow) => (punchEnemy, struckAt) = (blow.By, Time.Now);
 
+    /// <summary>Another peer has seen the blow.</summary>
+    public void FallDownBy(Bipedal? striker)
+    {
+        (punchEnemy, struckAt) = (striker, Time.Now);
+        FallDown();
+    }
+
     /// <summary>Here and at home: every peer reckons a player's life for itself.</summary>
     protected override void LoseLife(Blow blow)
     {

@@ -212,7 +212,7 @@ public sealed partial class GameManager
 
     public override void OnEvent(DiscoveryFoundEvent received)
     {
-        if (!received.IsFromSelf) DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true);
+        if (!received.IsFromSelf) DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true, Teller(received));
     }
 
     public override void OnEvent(UpdateDiscoveryFound received)

@@ -179,8 +179,7 @@ public sealed partial class GameManager
     public override void OnEvent(PlayerStartFalldown received)
     {
         if (received.IsFromSelf || PlayerOf(received.player) is not { characterIsReady: true } fallen) return;
-        fallen.punchEnemy = VictimOf(received.punchEnemy) ?? PlayerOf(received.punchEnemy);
-        fallen.FallDown();
+        fallen.FallDownBy(VictimOf(received.punchEnemy) ?? PlayerOf(received.punchEnemy));
     }
 
     public override void OnEvent(PlayerEndFalldown received)

@@ -23,7 +23,8 @@ public static class DiscoveryManager
         World.OnFresh(Reset);
     }
 
-    public static event Action<DiscoveryID>? Discovered;
+    /// <summary>By a friend, or here.</summary>
+    public static event Action<DiscoveryID, PlayerBip?>? Discovered;
 
     /// <summary>What this night's score is made of, a bit for each: known even when the night was lost and all is forgotten.</summary>
     public static int Tonight { get; private set; }
@@ -31,14 +32,15 @@ public static class DiscoveryManager
     public static IReadOnlyList<Discoverable> DiscoveredAchievements => [.. discoverables.Where(d => d.HasBeenDiscovered)];
 
     /// <summary>Once the night is over, what others break over one another is nobody's stunt.</summary>
-    public static void DiscoveryFound(DiscoveryID id, bool sendNetwork = true)
+    /// <param name="friend">Whose game has seen it, if it wasn't this one.</param>
+    public static void DiscoveryFound(DiscoveryID id, bool sendNetwork = true, PlayerBip? friend = null)
     {
         if (GameManager.instance.OrNull()?.GameState == GameState.GameEnd) return;
         if (!Enum.IsDefined(id) || discoverables[(int)id].HasBeenDiscovered) return;
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdReaction, Vector3.Zero);
         discoverables[(int)id].HasBeenDiscovered = discoverables[(int)id].IsNew = true;
         Tonight |= 1 << (int)id;
-        Discovered?.Invoke(id);
+        Discovered?.Invoke(id, friend);
         Preferences.Set(KnownKey + id, 1);
         ScoreManager.instance.OrNull()?.AddDiscover();
         if (GameGlobeData.isNetwork && sendNetwork) GameManager.instance.OrNull()?.sendDiscoveryFound((int)id);
