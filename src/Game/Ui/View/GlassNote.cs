@@ -30,7 +30,11 @@ public sealed class GlassNote
     public Vector2 At
     {
         get => new(Panel.LocalPosition.X, Panel.LocalPosition.Y);
-        set => Panel.LocalPosition = new(value, 0);
+        set
+        {
+            Panel.LocalPosition = new(value, 0);
+            Panel.Settle(); // a new one would be seen on its way there, across other words
+        }
     }
 
     public string Text

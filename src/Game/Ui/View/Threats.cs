@@ -48,6 +48,7 @@ public sealed class Threats : Component
         sign.LocalPosition = new(place, 0);
         sign.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(place.Y, place.X));
         sign.LocalScale = new(0.7f + 0.7f * coming * coming);
+        sign.Settle();
         foreach (var part in sign.GetAllBelow<PictureView>()) if (part.colour != Knuckles) part.colour = coming > 0 ? Red : Amber;
     }
 
