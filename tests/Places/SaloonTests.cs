@@ -87,6 +87,26 @@ public sealed class SaloonTests : IDisposable
         night.RunUntil(() => !bull.IsBucking, within: 15);
     }
 
+    [Fact]
+    public void WhoeverHasSeenTheBullBuckGoesRoundItAndLetsItRest()
+    {
+        var bull = Scenes.Find<MechanicalBull>()!;
+        bull.Annoy();
+        night.RunUntil(() => !bull.IsBucking, within: 15);
+        night.Run(3);
+        var away = new Vector3(4.5f, 0, 0);
+        foreach (int side in (ReadOnlySpan<int>)[1, -1])
+        {
+            var guest = Stand(night.Manager.currentAliveEnemies[0], bull.Object.Position with { Y = 0 } + away * side);
+            guest.StartWalkToAim(bull.Object.Position with { Y = 0 } - away * side, "Walk");
+            float nearest = 99;
+            for (int i = 0; i < 60; i++, night.Run(0.1))
+                nearest = MathF.Min(nearest, ((guest.animator!.Object.Position - bull.Object.Position) with { Y = 0 }).Length());
+            Assert.InRange(nearest, 2.6f, 4.4f);
+        }
+        Assert.False(bull.IsBucking, "somebody has walked into it");
+    }
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(25, false)] // its horns are as high as his eyes

@@ -22,10 +22,13 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
     private const float Rump = -1.3f, Head = 2.2f;                  // units along it
     private const float BesideIt = 1.15f, BesideItsHorns = 1.65f;   // units to the eyes of whoever stands there
     private const float Shoves = 8;             // units a second: faster than he walks
+    private const float Rests = 15;             // seconds in which it minds no touch
+    private const float Berth = 2.4f;           // units that people keep from it once they have seen it buck
 
     private readonly Dictionary<Bipedal, float> thrown = [];
     private Quaternion rest;
-    private float anger;
+    private float anger, calmSince = float.NegativeInfinity;
+    private SceneObject? berth;
 
     /// <summary>It has been annoyed, and begins to buck.</summary>
     public EventList Wakes = new();
@@ -51,6 +54,7 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
 
     protected override void OnStep()
     {
+        if (IsBucking && anger <= World.StepSeconds) CalmDown();
         anger = MathF.Max(0, anger - World.StepSeconds);
         float force = Math.Clamp(MathF.Min(anger, rage - anger + 0.3f), 0, 1);  // it comes and goes within a second
         if (ring is not null) ring.speed = spin * RingShare * force * World.StepSeconds;
@@ -63,6 +67,12 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
         float pitch = float.DegreesToRadians(buck) * force * MathF.Sin(phase);
         var turn = Yaw.Turn(yaw) * rest * Quaternion.CreateFromAxisAngle(Vector3.UnitX, pitch);
         Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(turn));
+    }
+
+    private void CalmDown()
+    {
+        calmSince = Time.Now;
+        berth ??= Scenes.Add(new SceneObject("berth", new NavAgent { Fixed = true, Radius = Berth }) { LocalPosition = Object.Position with { Y = 0 } });
     }
 
     /// <summary>The player, too, stays beside it; and when it bucks, out of where its head swings.</summary>
@@ -80,7 +90,8 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
     {
         float speed = contact.RelativeVelocity.Length();
         bool isCopy = contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { isNetworked: true }; // his own peer tells
-        if (GameGlobeData.isSettled && speed > annoyedAt && !IsBucking && !isCopy) Annoy(); // whoever lies under it doesn't keep it angry
+        bool isPassing = contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal.OrNull() is EnemyBip { isFallDown: false, isHurting: false };
+        if (GameGlobeData.isSettled && speed > annoyedAt && !IsBucking && !isCopy && !isPassing && Time.Now > calmSince + Rests) Annoy();
         if (!IsBucking || speed < hurtsAt || contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: { } who } segment) return;
         if (who is PlayerBip || Time.Now < thrown.GetValueOrDefault(who)) return;
         thrown[who] = Time.Now + BetweenBlows;
