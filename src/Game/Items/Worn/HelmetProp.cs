@@ -42,6 +42,15 @@ public sealed class HelmetProp : HatProp
         if (isBeingWorn) Show(fromOutside: point!.Has<PropLocation>());
     }
 
+    /// <summary>Nobody reads a board through cracks.</summary>
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (hitPoints > 1) return;
+        bool isReading = protectedPlayer is { isNetworked: false, isFallDown: false } && ScoreManager.instance.OrNull() is { IsRead: true };
+        cracks?.SetActive(!isReading);
+    }
+
     private void Show(bool fromOutside)
     {
         foreach (var view in Views) view.Enabled = fromOutside;

@@ -99,6 +99,8 @@ internal sealed partial class DeskHand
             if (guards && !hold.IsLarge) return IsGloved ? HandPlace.GuardGloved : HandPlace.Guard;
             bool isReading = !DragsSomebody && ScoreManager.instance.OrNull() is { IsRead: true };
             if (isReading && Held is null) return HandPlace.Reading;
+            if (isReading && Weapon.OrNull() is null && Blade is not { Victim: not null } && Use != ItemUse.Carry && !IsGloved)
+                return hold.IsLevel || Belongs == ItemPlace.Drunk ? HandPlace.ReadingWithDrink : HandPlace.ReadingArmed;
             var place = Weapon.OrNull() is { } weapon ? weapon.Resting
                 : Blade is { Victim: not null } ? HandPlace.Skewering
                 : HelpsSomebody ? HandPlace.Helping

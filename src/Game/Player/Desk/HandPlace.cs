@@ -30,6 +30,10 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     /// <summary>Still there, but below what he reads.</summary>
     public static readonly HandPlace Reading = Rest with { At = new(0.66f, -0.78f, 1.36f) };
 
+    /// <summary>What he holds is beside his leg meanwhile; a drink stays upright.</summary>
+    public static readonly HandPlace ReadingArmed = new(new(0.95f, -2, 0.1f), new(0, -1, 0.15f), new(-0.2f, 0.15f, 1), 0.1f);
+    public static readonly HandPlace ReadingWithDrink = Holding with { At = new(0.85f, -1.85f, 1.1f), Follow = 0.1f };
+
     /// <summary>Out of the way of his own head.</summary>
     public static readonly HandPlace Lowered = new(new(0.9f, -2, -0.1f), new(0, -1, 0.15f), new(-0.2f, 0.15f, 1), 0.4f);
 
