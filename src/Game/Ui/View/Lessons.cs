@@ -53,7 +53,14 @@ public sealed class Lessons : Component
 
     /// <summary>An empty hand that is brought to the head comes back with what was there: not everybody meant that.</summary>
     private static readonly Lesson Bareheaded = new("ID_LESSON_BARE", "You've taken it off. {0} puts it on again.",
-        static player => lastWorn.OrNull() is { isBeingWorn: false } off && Holds(player, off), static _ => putOnAgain, DeskAction.Consume);
+        static player => lastWorn.OrNull() is { isBeingWorn: false } off and not GlassesProp && Holds(player, off), static _ => putOnAgain,
+        DeskAction.Consume);
+
+    /// <summary>Who has a drink in his hand drinks with that key.</summary>
+    private static readonly Lesson Dark = new("ID_LESSON_GLASSES", "Too dark? With empty hands, {0} takes the glasses off.",
+        static player => BaseWearable.Of(player).Any(static worn => worn is GlassesProp),
+        static player => lastWorn.OrNull() is GlassesProp { isBeingWorn: false } off && Holds(player, off), DeskAction.Consume)
+    { isUrgent = true };
 
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
@@ -80,6 +87,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player =>
             player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Of(player).Any(), static _ => false) { tellings = 1 },
         Bareheaded,
+        Dark,
         Guard,
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => ChoosesADoor && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
@@ -92,7 +100,7 @@ public sealed class Lessons : Component
         },
         new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !HoldsSomething(player), HasStruck,
             DeskAction.RightFist) { isForFights = true },
-        new("ID_LESSON_NEXT", "This bar is closed now. Try the saloon next door.",
+        new("ID_LESSON_NEXT", "This bar is yours now, and closed. Try the saloon next door.",
             static _ => ChoosesADoor && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
         Phone,
@@ -230,7 +238,7 @@ public sealed class Lessons : Component
 
     private void Watch(PlayerBip player)
     {
-        if (!IsKnown(Bareheaded)) WatchHisHead(player);
+        if (!IsKnown(Bareheaded) || !IsKnown(Dark)) WatchHisHead(player);
         foreach (var lesson in All)
         {
             if (IsKnown(lesson) || !lesson.isDone(player)) continue;

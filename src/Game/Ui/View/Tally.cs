@@ -1,10 +1,11 @@
 namespace LastOrders;
 
-/// <summary>Says in the upper left corner who has been beaten for good, who comes back, and how many are left.</summary>
+/// <summary>Says in the upper left corner what it takes to win, who has been beaten for good, who comes back, and how many are left.</summary>
 public sealed class Tally : Component
 {
     private const float Letters = 0.075f, Widest = 1.4f, Border = 0.06f, Gap = 0.02f;
     private const float Seconds = 4, Glance = 1.3f; // to read it, and when there is more to read
+    private const float More = 3; // and what he reads with the first fists before his face
     private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1);
 
     private readonly HashSet<int> beaten = [];
@@ -12,6 +13,7 @@ public sealed class Tally : Component
     private GlassNote? note;
     private float since;
     private int told = int.MaxValue;
+    private bool hasBegun;
 
     /// <summary>What he reads now.</summary>
     public GlassNote? Card => note;
@@ -39,6 +41,7 @@ public sealed class Tally : Component
             if (enemy.Exists() && !enemy.isDead && !enemy.hasScored && beaten.Remove(enemy.id)) Tell(enemy, isOut: false);
         if (note is not null && Time.RealNow > since + (news.Count > 0 ? Glance : Seconds)) Clear();
         if (note is not null && Get<Glass>() is { } glass) Place(glass, note);
+        if (!hasBegun && Fray.IsOn) Begin(night);
         if (note is null && news.TryPeek(out var next) && Time.RealNow >= next.At) Show(night, news.Dequeue());
     }
 
@@ -54,6 +57,20 @@ public sealed class Tally : Component
         string text = next.IsOut
             ? YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. KOs to go: {1}.", next.Name, left)
             : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back for more.", next.Name); // knock-outs are counted, not people
+        Write(glass, text);
+    }
+
+    /// <summary>Once a night, as its fight begins: else nobody would know when he has won, nor why they get up again.</summary>
+    private void Begin(GameManager night)
+    {
+        hasBegun = true;
+        if (Get<Glass>() is not { } glass || note is not null || news.Count > 0 || night.KnockOutsToGo is not (> 0 and var all)) return;
+        Write(glass, YOX_LanguageSystem.Format("ID_TALLY_BEGIN", "KOs to go: {0}. Whoever gets up isn't out yet.", all));
+        since += More;
+    }
+
+    private void Write(Glass glass, string text)
+    {
         note = new GlassNote(glass, Letters, Widest, Ink, name: "tally") { Text = text };
         since = Time.RealNow;
         Place(glass, note);
