@@ -42,20 +42,28 @@ public sealed class BladeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Key.MouseRight)]
-    [InlineData(Key.PadRightTrigger)]
-    public void AThrustHoldsHimAtArmsLengthUntilItIsPulledOut(Key fist)
+    [InlineData(Key.MouseRight, false)]
+    [InlineData(Key.MouseRight, true)]
+    [InlineData(Key.PadRightTrigger, true)]
+    public void AThrustComesOutByItselfUnlessTheButtonIsKeptDown(Key fist, bool keeps)
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5, fights: false);
         var blade = night.Give(Blades.Sword, then: 0).Get<Sword>()!;
         night.Run(0.3);
         night.LookAt(victim.getBodyByName("head")!.Object.Position);
-        night.Tap(fist, then: 1);
-        Assert.Equal(victim, blade.Victim);
-        Assert.True(victim is { isDragging: true, handsHolding: 1 });
-
+        night.Tap(fist);
+        night.RunUntil(() => blade.Victim == victim, within: 0.5);
+        if (!keeps)
+        {
+            night.RunUntil(() => blade.Victim is null, within: 0.4);
+            night.Run(0.5);
+            Assert.True(victim is { life: 100, isDragging: false, handsHolding: 0 });
+            return;
+        }
+        night.Hold(1, fist);
+        Assert.True(blade.Victim == victim && victim is { isDragging: true, handsHolding: 1 });
         var from = victim.getBodyByName("pelvis")!.Object.Position;
-        night.Hold(1, Key.S);
+        night.Hold(1, fist, Key.S);
         Assert.True(Vector3.Distance(from, victim.getBodyByName("pelvis")!.Object.Position) > 2, "he stayed behind");
         night.Tap(Key.E, then: 0.5);
         Assert.True(victim is { isDragging: false, handsHolding: 0, isKeepHurting: false } && blade.Victim == victim);

@@ -31,6 +31,31 @@ public sealed class PatienceTests
         Assert.Equal((100, 100), (otis.life, rico.life));
     }
 
+    /// <summary>On its way it brushes the player himself, or what he has in his other hand.</summary>
+    [Theory]
+    [InlineData("Chair", 3.5f, Key.E, 0.45)]
+    [InlineData("Chair", 3.2f, Key.MouseRight, 0.8)]
+    [InlineData("Pint", 2.5f, Key.E, 0.45)]
+    public void WhoeverHasAThingBrokenOnHisBackTurnsRoundAndFights(string name, float distance, Key key, double held)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);
+        night.Run(1);
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[1], distance, fights: false);
+        victim.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(CameraRigs.cameraTransform!.Forward));
+        if (key != Key.E) night.Give(Motors.HandFan, night.Manager.playerBip!.leftTEntityGrabber, then: 0);
+        var thing = night.Give(Catalogue.Named(name)).Get<objectController>()!;
+        for (int knock = 1; knock < thing.shieldMax; knock++)
+        {
+            thing.Knock();
+            night.Run(0.6);
+        }
+        night.LookAt(victim.getBodyByName("head")!.Object.Position);
+        night.Hold(held, key);
+        night.RunUntil(() => victim.isInCombat() || victim.isDead, within: 8);
+    }
+
     [Theory]
     [InlineData("Otto", "Revolver", 0.8f)]
     [InlineData("Otto", "GraffitiSpray", 0)]

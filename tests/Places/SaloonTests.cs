@@ -26,6 +26,13 @@ public sealed class SaloonTests : IDisposable
         Assert.Equal(0, night.World.Errors);
     }
 
+    [Fact]
+    public void WhoeverLetsTheChandelierFallOnThePlayersOfCardsHasToFight()
+    {
+        Throw(Frontier.SaloonChair, from: Scenes.Find("rope")!.Position - new Vector3(2.5f, 2, 0), new(12, 1, 0));
+        night.RunUntil(() => night.Manager.getFightingEnemyCount() > 0, within: 8);
+    }
+
     /// <summary>The board says so.</summary>
     [Theory]
     [InlineData(-2, 0, 0)]

@@ -86,11 +86,13 @@ public partial class objectController
 
     private void TakeKnock(Contact contact, float speed, bool isHitEnemy)
     {
-        if (isExploding || !breakable || isSnapTurning || !canExplode) return;
+        if (isExploding || !breakable || isSnapTurning || !canExplode || SweepsTheOtherHand(contact)) return;
         if (shieldMax >= 2 && GameGlobeData.GetWeaponsModeOn()) return;
         if (isGrabbed) ExplodeGrabbedObject(contact, isHitEnemy);
         else if (speed > exploderSpeed) Wear(contact, isHitEnemy);
     }
+
+    private bool IsLastKnock(float speed) => breakable && canExplode && !isExploding && !isSnapTurning && currentShield >= shieldMax && speed > exploderSpeed;
 
     /// <summary>One knock less until it breaks, whatever it was.</summary>
     protected void CountKnock() => currentShield = Math.Min(currentShield + 1, shieldMax);
@@ -201,6 +203,11 @@ public partial class objectController
         entityGrabber.OrNull() is { playerBip: { } mine } hand
         && contact.OtherObject.Get<objectController>()?.entityGrabber.OrNull() is { playerBip: { } other } met
         && mine != other && !Smashes(hand) && !Smashes(met);
+
+    /// <summary>Who swings or throws a chair past what he has in his other hand breaks neither: it shall break on whom he means.</summary>
+    private bool SweepsTheOtherHand(Contact contact) =>
+        Thrower is { playerBip: { } mine } hand && contact.OtherObject.Get<objectController>()?.Thrower is { } other
+        && other != hand && other.playerBip == mine && (isGrabbed || other.GetCurrentGrabbableEntity() is not null);
 
     private static bool Smashes(EntityGrabber hand) =>
         hand is { playerBip.isNetworked: false } && hand.GetHandPoint() is { Swings: true, isJab: false };

@@ -35,7 +35,7 @@ public partial class objectController
     }
 
     /// <summary>Whose hand it is in, or was in last.</summary>
-    private EntityGrabber? Thrower => entityGrabber.OrNull() ?? grabbableEntity.OrNull()?.GetLastEntityGrabber();
+    internal EntityGrabber? Thrower => entityGrabber.OrNull() ?? grabbableEntity.OrNull()?.GetLastEntityGrabber();
 
     internal float EffectiveMass => rb.OrNull()?.Mass * massMultiplierOnHit ?? 0;
 
@@ -52,7 +52,7 @@ public partial class objectController
         {
             if (way.Length() > hitv)
             {
-                if (entityGrabber.Exists() && segment.ownerBipedal == entityGrabber.playerBip) return true; // a chair brushes whoever swings it
+                if (Thrower is { playerBip: { } own } && segment.ownerBipedal == own) return true; // a chair brushes whoever swings or throws it
                 SetEnableFullUpdate();
                 isHittingCharacter = true;
                 if (segment.ownerBipedal.OrNull() is PlayerBip)
@@ -67,7 +67,11 @@ public partial class objectController
                     Strike(contact, victim, segment, way);
                 }
             }
-            else if (segment.ownerBipedal.OrNull() is { canFallDown: true } somebody and not PlayerBip) Nudge(somebody, segment);
+            else if (segment.ownerBipedal.OrNull() is { canFallDown: true } somebody and not PlayerBip)
+            {
+                if (BreaksOnHim(contact)) Land(BlowOf(somebody, Feedback(segment, contact.Point, way, 600, 30), contact.Point));
+                else Nudge(somebody, segment);
+            }
         }
         if (!breakable) playHitSound();
         return false;
@@ -78,7 +82,7 @@ public partial class objectController
     {
         if (Bipedal.Behind(contact.Other) is not { } enemy) return isHitEnemy;
         var way = -contact.RelativeVelocity;
-        bool isTouch = way.Length() <= hitv;
+        bool isTouch = way.Length() <= hitv && !BreaksOnHim(contact);
         if (!isTouch || MoreMayWake()) enemy.WakeUp();
         if (isTouch || enemy.controller?.head is not { } head) return isHitEnemy;
 
@@ -95,6 +99,9 @@ public partial class objectController
         }
         return true;
     }
+
+    /// <summary>However gently it came: whoever has a player's glass or cake broken on him isn't only brushed by it.</summary>
+    private bool BreaksOnHim(Contact contact) => Thrower.Exists() && IsLastKnock(contact.RelativeVelocity.Length());
 
     protected virtual bool CanHurtCollidedCharacter(Bipedal enemy) => Thrower.Exists() && !enemy.isFallDown;
 

@@ -14,6 +14,9 @@ public sealed class ChandelierController : objectController, ISetOff
     /// <summary>Seconds after the first impact until it may break.</summary>
     public float timeToMakeItBreakable = 0.3f;
 
+    /// <summary>Whoever has struck its rope.</summary>
+    internal PlayerBip? culprit;
+
     public event Action? WasSetOff;
 
     public bool IsSetOff { get; private set; }
@@ -80,6 +83,17 @@ public sealed class ChandelierController : objectController, ISetOff
     /// <summary>It hurts people although nobody has thrown it, except those who lie on the floor already.</summary>
     protected override bool CanHurtCollidedCharacter(Bipedal enemy) => !enemy.isFallDown;
 
+    protected override Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at)
+    {
+        var blow = base.BlowOf(victim, feedback, at);
+        blow.Culprit = culprit.OrNull() ?? NearestPlayer();
+        return blow;
+    }
+
+    /// <summary>A shot or a whip doesn't say whose it was.</summary>
+    private PlayerBip? NearestPlayer() =>
+        GameManager.instance.OrNull()?.players.Where(Existence.Exists).MinBy(one => Vector3.Distance(one.GetRootPosition(), Object.Position));
+
     /// <summary>It never comes to rest as other things do.</summary>
     protected override void CheckIdleObject() { }
 
@@ -117,6 +131,8 @@ public sealed class ChandelierRope : Component
         if (GameGlobeData.IsGuest || !chandelierPrefab.Exists() || contact.RelativeVelocity.Length() < leastSpeed) return;
         var other = contact.OtherObject;
         bool isStrike = other.Layer == Layers.PropsLayer || other.Layer == Layers.EnemyRole || other.Layer == Layers.PlayerRole;
-        if (isStrike && other.Root != chandelierPrefab) chandelierPrefab.Get<ChandelierController>()!.SetOff();
+        if (!isStrike || other.Root == chandelierPrefab || chandelierPrefab.Get<ChandelierController>() is not { IsSetOff: false } lamp) return;
+        lamp.culprit = other.Get<CWRigidBody>()?.ownerBipedal as PlayerBip ?? other.GetAbove<objectController>()?.Thrower.OrNull()?.playerBip;
+        lamp.SetOff();
     }
 }

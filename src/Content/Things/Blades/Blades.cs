@@ -27,7 +27,7 @@ public static class Blades
         Parts = static _ =>
             [new StickBat
             {
-                depth = 0.1f, minVelocityToStick = 5, pullEnemyVelMin = 9, pierceEnemySound = pierces, pierceSceneSound = bites,
+                depth = 0.1f, minVelocityToStick = 5, pierceEnemySound = pierces, pierceSceneSound = bites,
                 pullupSound = slidesOut,
             }],
     };

@@ -23,7 +23,7 @@ public partial class Bipedal
         var hit = new HitFeedback { feedbackARB = hitBodyPart, damage = damage.damageValue, force = damage.force * damage.mass };
         var blow = new Blow(hit, damage.position)
         {
-            Stops = false, IsSilent = true, IsAccident = damage.isAccident, Stunts = IsBelow(hitBodyPart) ? [DiscoveryID.Nutz] : [],
+            Stops = false, IsSilent = true, IsAccident = damage.isAccident, Stunts = IsBelow(hitBodyPart, damage.position) ? [DiscoveryID.Nutz] : [],
         };
         if (damage.dealerSourceType == Damage.SourceType.Item) (blow.Kind, blow.IsSilent, blow.IsMuffled) = (BlowKind.Thing, false, true);
         if (damage.damageType == Damage.DamageType.Explosion)
@@ -40,8 +40,9 @@ public partial class Bipedal
         if (blow.Land()) CloseDamageWindow();
     }
 
-    /// <summary>Below the belt.</summary>
-    public bool IsBelow(CWRigidBody segment) => segment == controller?.root || segment == controller?.belly;
+    /// <summary>Below the belt, and not in his back.</summary>
+    public bool IsBelow(CWRigidBody segment, Vector3 at) => (segment == controller?.root || segment == controller?.belly)
+        && animator is { } body && Vector3.Dot(at - segment.Object.Position, body.Object.Forward) > 0;
 
     /// <summary>Away from its centre, less towards the rim, and lifted.</summary>
     private static Vector3 Pressure(Damage blast, CWRigidBody segment)

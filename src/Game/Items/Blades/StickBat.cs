@@ -12,6 +12,8 @@ public sealed class StickBat : Sword
     private SceneObject[] cusps = [];
     private Routine? releaseStickBatRoutineInstance;
 
+    internal override bool ComesOffByItself => true;
+
     protected override void OnCreated()
     {
         base.OnCreated();

@@ -10,6 +10,7 @@ public class Sword : Component
     private const float StartsAt = 0.1f; // units a second along the blade: slower is neither pushing nor pulling
     private const float InLessThanItsLength = 0.95f, SlowestIntoWalls = 1;
     private const float UntilReady = 0.15f; // seconds from coming out: the hand that let him go moves on
+    private const float UntilApart = 0.4f; // seconds: on its way back to the shoulder it would strike him again
     private const float OutOfReach = 0.7f; // from the hand that holds it: who walks on pulls it out of the wall
 
     private const float Blows = 6, Flies = 8; // units a second
@@ -20,7 +21,7 @@ public class Sword : Component
     public float linearDriveMultiplier = 50, angularDriveMultiplier = 50, scenarioAngularDriveMultiplier = 100;
 
     /// <summary>Units a second above which it goes in, and above which a hand pulls it out of somebody or of a wall.</summary>
-    public float minVelocityToStick = 1, pullEnemyVelMin = 6, pullSceneVelMin = 4;
+    public float minVelocityToStick = 1, pullEnemyVelMin = 9, pullSceneVelMin = 4;
 
     /// <summary>How deep it goes in at once.</summary>
     public float depth = 0.3f;
@@ -42,7 +43,13 @@ public class Sword : Component
     private float cameOut = float.NegativeInfinity;
     private bool drags;
 
+    /// <summary>The hand that holds it means somebody with its point: a swing slashes, and a raised blade waits.</summary>
+    internal bool isThrust;
+
     protected bool IsHeld => controller.isGrabbed;
+
+    /// <summary>Nobody has to pull it.</summary>
+    internal virtual bool ComesOffByItself => false;
 
     /// <summary>Whom it is in.</summary>
     public Bipedal? Victim => stabeEnemy.OrNull();
@@ -100,6 +107,7 @@ public class Sword : Component
 
     protected virtual void Stab()
     {
+        if (IsHeld && IsDecidedHere && !isThrust) return;
         StickToEnemy();
         StickToObject();
     }
@@ -165,11 +173,11 @@ public class Sword : Component
         });
     }
 
-    /// <summary>He reels and blames whoever holds it. Pushed in slowly it costs him nothing; a blow costs him what any other thing's does.</summary>
+    /// <summary>He reels and blames whoever holds it. A thrust costs him nothing; a swing or a throw costs him what any other thing's does.</summary>
     private void CreateHitFeedback(CWRigidBody part, Vector3 at) => new Blow(part, at, rb.Velocity * rb.Mass, 5)
     {
         By = controller.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Impulse = default, Stops = false, IsSilent = true,
-        Damage = Thrust.Length() > Blows ? controller.extraDamageOnHit : 0, Scores = Thrust.Length() > Blows,
+        Damage = Thrust.Length() > Blows && !(IsHeld && isThrust) ? controller.extraDamageOnHit : 0, Scores = Thrust.Length() > Blows,
     }.Land();
 
     /// <summary>Deeper when it is pushed, out when it is pulled.</summary>
@@ -213,7 +221,10 @@ public class Sword : Component
         if (stabeEnemy.OrNull() is { } victim)
         {
             victim.isKeepHurting = false;
-            victim.IgnoreCollisionWithColliders(blade, false);
+            After(UntilApart, () =>
+            {
+                if (victim.Exists() && stabeEnemy != victim) victim.IgnoreCollisionWithColliders(blade, false);
+            });
             Drag(false);
         }
         if (stabEnemyJoint.Exists())

@@ -95,7 +95,10 @@ public sealed class Extra : Component
     /// <summary>If nobody is fighting yet, whoever is nearest to the bully begins.</summary>
     private static void StandUpToHim(GameManager night)
     {
+        const float Again = 0.3f; // seconds: he may still have his arms before his face
         if (night.getFightingEnemyCount() > 0) return;
-        night.getClosestEnemyToPlayer(night.GetNonAggressiveEnemies().FindAll(night.EnemyCountsScore))?.patience.Quarrel(night);
+        var brave = night.getClosestEnemyToPlayer(night.GetNonAggressiveEnemies().FindAll(night.EnemyCountsScore));
+        if (brave is { IsReacting: true }) night.After(Again, () => StandUpToHim(night));
+        else brave?.patience.Quarrel(night);
     }
 }

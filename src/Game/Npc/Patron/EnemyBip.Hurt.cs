@@ -42,7 +42,7 @@ public partial class EnemyBip
     {
         isGrazed = isFemale && (blow is { IsReplayed: true, IsAccident: true } || blow.By is PlayerBip { } boxer && boxer.MeansSomebodyElse(this));
         isNudged = (blow.IsAccident || isGrazed) && State == EnemyState.Hangingout;
-        punchPlayer = striker = blow.By.OrNull() as PlayerBip;
+        punchPlayer = striker = blow.By.OrNull() as PlayerBip ?? blow.Culprit.OrNull();
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
     }
 

@@ -114,6 +114,7 @@ internal sealed partial class DeskHand
         (asks, brings) = (wish.Bring && !brings, wish.Bring);
         var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
         if (next != move) Go(next);
+        if (Blade.OrNull() is { } blade) blade.isThrust = move is Thrust or FreeHand;
         // who ducks means no harm, nor does who reaches past somebody for a thing, or walks into him with it
         if (Grabber?.GetHandPoint() is not { } fist) return;
         fist.isGentle = IsRaised || fetches || move is Touch or Aim || move is Rest && Use != ItemUse.Carry;

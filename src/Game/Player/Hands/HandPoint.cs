@@ -281,8 +281,10 @@ public sealed class HandPoint : Component
     }
 
     private void DealDamageToEnemy(Bipedal victim, HitFeedback feedback, CWRigidBody segment) =>
-        new Blow(feedback, feedback.worldPos) { By = ownerPlayer, Met = segment, Scores = true, Stunts = victim.IsBelow(segment) ? [DiscoveryID.Nutz] : [] }
-            .Land();
+        new Blow(feedback, feedback.worldPos)
+        {
+            By = ownerPlayer, Met = segment, Scores = true, Stunts = victim.IsBelow(segment, feedback.worldPos) ? [DiscoveryID.Nutz] : [],
+        }.Land();
 
     /// <summary>In real time, so that slow motion doesn't disarm anybody; on the level manager, so that it outlives a hidden hand.</summary>
     private void CallHitDelayRoutine()

@@ -102,7 +102,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
 
     public override HandMove Decide(DeskHand.Wish wish)
     {
-        if (Hand.Blade is { Victim: not null }) return new Return(Hand, WithSomebodyOnIt);
+        if (Hand.Blade is { Victim: not null } blade) return blade.ComesOffByItself ? new Return(Hand, WithSomebodyOnIt) : new Impale(Hand);
         return (met is null ? Elapsed >= Seconds + Lag : Elapsed - metAt >= Stay) ? new Return(Hand, (IsSwing ? 1.6f : 1) * Hand.Heft) : this;
     }
 
@@ -199,17 +199,48 @@ internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
 {
     private const float Drawn = 0.5f; // share of the time
     private const float Room = 0.7f, Deep = 0.6f; // before him, and in him
+    private const float BelowTheFace = 0.8f;      // units: who is too far away to be meant may be met all the same
 
     protected override float OwnTime => 0.27f;
 
     protected override void Strike(float way, float steps)
     {
-        var chest = Chest ?? Hand.Head.Eye + Towards * (DesktopDevice.Reach + Hand.BladeLength);
+        var chest = Chest ?? Hand.Head.Eye + Towards * (DesktopDevice.Reach + Hand.BladeLength) - Vector3.UnitY * BelowTheFace;
         var shoulder = Hand.Head.Eye + Seen(0.5f * Hand.Side, -0.75f, 0);
         var ahead = Vector3.Normalize(chest - shoulder);
         var (back, end) = (chest - ahead * (Hand.BladeLength + Room), chest - ahead * (Hand.BladeLength - Deep));
         Hand.PointBlade(ahead, DeskHead.Share(0.6f, steps));
         Hand.Fist = way < Drawn ? Vector3.Lerp(From, back, Eases.Smooth(way / Drawn)) : Vector3.Lerp(back, end, (Math.Min(1, way) - Drawn) / (1 - Drawn));
+    }
+}
+
+/// <summary>Somebody is on the blade. It comes out again after a moment; whoever presses the button keeps him there until he lets go of it.</summary>
+internal sealed class Impale(DeskHand hand) : HandMove(hand)
+{
+    private const float Stays = 0.16f, Settles = 1.1f; // seconds: a jerk would pull it out again
+    private const float Pull = 16;                     // units a second
+
+    private float held;
+
+    protected override void Move(float seconds, float steps)
+    {
+        if (held > Settles) Hand.Wait(steps);
+        else if (held > 0)
+        {
+            var place = Hand.RestingPlace;
+            Hand.Turn(place, steps);
+            Hand.Fist = Vector3.Lerp(From, Hand.Place(place), Eases.Smooth(held / Settles));
+        }
+        else if (Elapsed > Stays) Hand.Fist -= MathLib.Direction(Hand.HeldTip) * (Pull * seconds);
+    }
+
+    public override HandMove Decide(DeskHand.Wish wish)
+    {
+        const float Longest = 0.3f; // seconds
+        if (Hand.Blade is not { Victim: not null }) return new Return(Hand);
+        if (wish.Fist) held += Time.RealDelta;
+        else if (held > 0) return new Impale(Hand);
+        return Elapsed > Stays + Longest && held == 0 ? new Return(Hand) : this;
     }
 }
 
