@@ -46,8 +46,10 @@ public sealed class PostIt : Component
             return;
         }
         hand.OpenHand(ForceDropObject.force, true);
-        float clears = contact.Other.Object.Get<CWRigidBody>() is { IsHead: true } ? Cheeks : Paper;
-        Object.SetPose(contact.Point + contact.Normal * clears, Rotations.Facing(-contact.Normal));
+        var limb = contact.Other.Object.Get<CWRigidBody>();
+        var (at, outward) = limb is { IsHead: false, ownerBipedal: PlayerBip friend } ? Shirt.Under(friend, limb.bodyName, contact.Point, contact.Normal)
+            : (contact.Point, contact.Normal);
+        Object.SetPose(at + outward * (limb is { IsHead: true } ? Cheeks : Paper), Rotations.Facing(-outward));
         hold.StickTo(contact.Other.Object);
         if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(sounds), Object.Position, 1);
     }
