@@ -71,6 +71,18 @@ public sealed class BoardCompanyTests
         Assert.Null(table[1].Ask(static () => Scenes.Find("Pause")?.Name));
     }
 
+    [Fact]
+    public void FriendsReadWhoseNewMoveItWas()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        table[1].Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz));
+        table.Run(0.5);
+        string name = table[0].Ask(static () => Friend.network!.state!.nameString!);
+        Assert.StartsWith($"{name}: New move! Batz", table[0].Ask(static () => Scenes.Find<NewMoves>()!.Card!.Text));
+        Assert.StartsWith("New move! Batz", table[1].Ask(static () => Scenes.Find<NewMoves>()!.Card!.Text));
+    }
+
     /// <summary>He would stand in a quiet bar, and wonder.</summary>
     [Fact]
     public void WhoeverComesWhenTheNightIsOverReadsHowItWent()
