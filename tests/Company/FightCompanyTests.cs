@@ -33,6 +33,30 @@ public sealed class FightCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>He strikes on, as he does when the host strikes him, and it costs him as much.</summary>
+    [Fact]
+    public void AGuestsFistCostsWhoeverIsJustStriking()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.6f));
+        host.Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        host.Do(static () => Patron(Otis).SetTargetPlayer(Friend));
+        table.RunUntil(() => guest.Ask(static () => Patron(Otis).isAttacking), within: 30);
+        float before = host.Ask(static () => Patron(Otis).life);
+        guest.Do(static () =>
+        {
+            var chest = Patron(Otis).getBodyByName("torso")!;
+            new Blow(chest, chest.Object.Position, default, 20) { By = PlayerBip.Local, Met = chest, Scores = true }.Land();
+        });
+        table.RunUntil(() => host.Ask(static () => Patron(Otis).life) < before, within: 0.3);
+        Assert.All(table.Seats, static seat => Assert.False(seat.Ask(static () => Patron(Otis).isHurting)));
+        table.Run(0.3);
+        Assert.Equal(before - 3, host.Ask(static () => Patron(Otis).life), 0.1f);
+        Assert.Equal(1, host.Ask(static () => ScoreManager.GameHits));
+    }
+
     /// <summary>As for the host himself.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void ARoomOnlyBoosForAWomanWhomAGuestHasMeant(bool isMeant)

@@ -33,12 +33,12 @@ public sealed partial class GameManager
         if (received.IsFromSelf || VictimOf(received.enemy) is not { characterIsReady: true } victim) return;
         if (victim.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         if (!IsPossible(received, segment, received.point, received.force, received.damage)) return;
-        victim.isAttacking = false;
+        if (!received.borne) victim.isAttacking = false;
         if (patron is not null)
         {
             blowsToCount[received.Sender]++;
             patron.WakeUp();
-            patron.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: false);
+            if (!received.borne) patron.network.OrNull()?.OnNetworkedEnemyStartDamage(isOwnBlow: false);
         }
         var hit = new HitFeedback
         {
@@ -52,7 +52,7 @@ public sealed partial class GameManager
         var sting = segment.IsHead && received.force == default && !victim.isDead ? Projectiles.StingOf(striker) : null;
         bool hasLanded = new Blow(hit, received.point)
         {
-            By = striker, IsReplayed = true, IsAccident = received.unmeant,
+            By = striker, IsReplayed = true, IsAccident = received.unmeant, IsBorne = received.borne,
             Answer = isFloored || sting is not null ? BlowAnswer.Nothing : received.floors && !victim.isNetworked ? BlowAnswer.Fall : BlowAnswer.Reel,
         }.Land();
         if (hasLanded && sting is not null) ProjectileBehavior.Sting(victim, sting);

@@ -66,14 +66,16 @@ public sealed partial class GameManager
 
     /// <param name="floors">Nobody keeps his feet: where he lives he would only reel from what he is told.</param>
     /// <param name="unmeant">It was for somebody else, or an accident: nobody takes it amiss.</param>
-    public void sendEnemyStartHurt(IEnemy bip, string bodyName, HitFeedback hitfeedback, Vector3 hitPosition, bool floors = false, bool unmeant = false)
+    /// <param name="borne">He strikes on all the same.</param>
+    public void sendEnemyStartHurt(IEnemy bip, string bodyName, HitFeedback hitfeedback, Vector3 hitPosition,
+        bool floors = false, bool unmeant = false, bool borne = false)
     {
         if (Alone) return;
-        EntityOf(bip as Component)?.Get<EnemyNetwork>()?.OnNetworkedEnemyStartDamage(isOwnBlow: true);
+        if (!borne) EntityOf(bip as Component)?.Get<EnemyNetwork>()?.OnNetworkedEnemyStartDamage(isOwnBlow: true);
         EnemyStartHurt.Post(EntityOf(bip as Component), bodyName, hitfeedback.damage, hitfeedback.force, hitPosition,
             EntityOf(bip.getTargetPlayer() ?? playerBip), hitfeedback.bodySpringKp, hitfeedback.bodySpringKd,
             hitfeedback.rootExternalForceKp, hitfeedback.rootExternalForceKd, hitfeedback.rootExternalTorqueKp, hitfeedback.rootExternalTorqueKd,
-            floors, unmeant);
+            floors, unmeant, borne);
     }
 
     public void EnemyStartFalldown(EnemyBip bip) =>

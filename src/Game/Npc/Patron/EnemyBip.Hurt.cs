@@ -51,8 +51,9 @@ public partial class EnemyBip
     /// <summary>Whoever has begun to strike takes a fist and strikes all the same, unless it is the last that he can take.</summary>
     protected override bool GoesOn(Blow blow)
     {
-        if (!IsInHisBlow || isDead || blow is not { Met: not null, Answer: BlowAnswer.Reel }) return false;
-        blow.Damage *= Braced;
+        if (!blow.IsReplayed && IsInHisBlow && !isDead && blow is { Met: not null, Answer: BlowAnswer.Reel })
+            (blow.IsBorne, blow.Damage) = (true, blow.Damage * Braced);
+        if (!blow.IsBorne) return false;
         ShowFace(emotionSystem?.expression.inPainEmotionID);
         return true;
     }
@@ -63,7 +64,7 @@ public partial class EnemyBip
         var told = blow.Hit.Copy();
         told.force = blow.Impulse;
         if (isNetworked) told.damage = blow.Damage;
-        Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At, blow.Answer == BlowAnswer.Fall, blow.IsAccident || isGrazed);
+        Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At, blow.Answer == BlowAnswer.Fall, blow.IsAccident || isGrazed, blow.IsBorne);
         if (blow is { Kind: BlowKind.Limb, By: PlayerBip }) AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.PunchEnemy, this);
     }
 
