@@ -24,6 +24,14 @@ public partial class PlayerBip
     public void removeDragControllers(PlayerControllerNetwork hand) => dragControllers.Remove(hand);
     public void endAllDrags() => dragControllers.Clear();
 
+    /// <summary>A copy's arm mustn't catch on his own chest while he is pulled up, as it doesn't where he plays: else it never gets to that hand.</summary>
+    internal void SlipFree(PlayerControllerNetwork hand, bool isPulled)
+    {
+        if (isPulled) addDragControllers(hand);
+        else removeDragControllers(hand);
+        if (marionette.Exists()) marionette.InternalCollisions = !dragControllers.Exists(static other => other.Exists());
+    }
+
     /// <summary>Lets go of any player whom this one drags; that takes two.</summary>
     public void stopDrags()
     {

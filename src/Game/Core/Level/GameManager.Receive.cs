@@ -231,8 +231,9 @@ public sealed partial class GameManager
 
     public override void OnEvent(PlayerStartDrag received)
     {
-        if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false, isFallDown: true } me
-            || PointOf(received.controller) is not { } hand) return;
+        if (PointOf(received.controller) is not { } hand) return;
+        if (PlayerOf(received.player) is { isNetworked: true, isFallDown: true } friend) friend.SlipFree(hand, true);
+        if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false, isFallDown: true } me) return;
         if (!IsNear(hand.Object.Position, me.GetRootPosition(), Reach)) return;
         if (me.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         me.addDragControllers(hand);
@@ -243,7 +244,9 @@ public sealed partial class GameManager
 
     public override void OnEvent(PlayerEndDrag received)
     {
-        if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false } me || PointOf(received.controller) is not { } hand) return;
+        if (PointOf(received.controller) is not { } hand) return;
+        if (PlayerOf(received.player) is { isNetworked: true, isFallDown: true } friend) friend.SlipFree(hand, false);
+        if (received.IsFromSelf || PlayerOf(received.player) is not { isNetworked: false } me) return;
         me.removeDragControllers(hand);
         me.setIsDragging(false);
         hand.grabJoint.OrNull()?.Object.Destroy();
