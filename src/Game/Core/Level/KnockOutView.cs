@@ -15,7 +15,7 @@ public sealed class KnockOutView
     private const float Beside = 1;                   // units from him, in which things only lie about
     private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
     private const int Walled = 100;
-    private const float Frame = 3.5f, Framed = 0.3f;  // units before the eyes, in which things cover much of the picture; what its covered tenths cost, squared
+    private const float Frame = 5.5f, Framed = 0.15f; // units before the eyes, in which things cover much of the picture; what covered fifteenths cost, squared
     private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
     private const float Turn = 0.07f;                 // radians a second
     private const float Crossed = 2;                  // what it costs that somebody will stand before him
@@ -245,14 +245,15 @@ public sealed class KnockOutView
         }
     }
 
-    /// <summary>How many tenths of the picture are taken by what stands right before the eyes: a cabinet, a shelf, the back of a bench.</summary>
+    /// <summary>How many fifteenths of the picture are taken by what stands before the eyes: a cabinet, a counter, the back of a bench.</summary>
     private static int Covered(Vector3 eye, Vector3 body)
     {
         Vector3 ahead = Vector3.Normalize(body - eye), right = MathLib.Direction(new(ahead.Z, 0, -ahead.X)), above = Vector3.Cross(ahead, right);
         int count = 0;
-        foreach (float up in (ReadOnlySpan<float>)[-0.3f, 0.35f])
+        foreach (float up in (ReadOnlySpan<float>)[-0.3f, 0.2f, 0.7f])
             foreach (float aside in (ReadOnlySpan<float>)[-0.9f, -0.5f, 0, 0.5f, 0.9f])
-                if (Physics.Ray(eye, ahead + right * aside + above * up, Frame, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) count++;
+                if (Physics.Ray(eye, ahead + right * aside + above * up, Frame, out var thing, Layers.Mask(Layers.Scene, Layers.PropsLayer))
+                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f) count++;
         return count;
     }
 

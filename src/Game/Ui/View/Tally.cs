@@ -30,7 +30,8 @@ public sealed class Tally : Component
 
     protected override void OnLateFrame()
     {
-        if (GameManager.instance.OrNull() is not { GameState: GameState.Fighting, IsEndless: false } night)
+        if (GameManager.instance.OrNull() is not { GameState: GameState.Fighting, IsEndless: false } night
+            || GameManager.IsByHimself && night.playerBip.OrNull() is { isFallDown: true }) // he sees himself lie
         {
             news.Clear();
             told = int.MaxValue;
