@@ -12,12 +12,15 @@ public static class Champagne
     private static readonly AudioClip Hiss =
         new("ChampagneFoam", 0.9f, static () => new Sketch(1.2).Burst(0, 3400, 0.5, 0.01, 30, 1).Looped(0.3).Loud(-22).Samples);
 
+    /// <summary>White, and one sees through its rim: anything denser looks like dough.</summary>
+    private static readonly Liquid Froth = new(new(0.1f, 0.15f, 0.3f), new(1, 0.99f, 0.95f), 14);
+
     private static readonly Template Foam = new("ChampagneFoam", static () => new SceneObject("", new ParticleSystem
     {
-        playOnStart = false, rate = 300, most = 700, life = (0.7f, 1), speed = (7, 9), size = (0.06f, 0.12f),
-        spread = 4, gravity = 0.7f, drag = 0.4f, stretch = 0.03f, collides = true, diesOnHit = true,
+        playOnStart = false, rate = 300, most = 700, life = (0.6f, 1), speed = (4.5f, 9.5f), size = (0.03f, 0.13f),
+        spread = 11, gravity = 0.7f, drag = 0.5f, collides = true, diesOnHit = true,
         collidesWith = Layers.Mask(Layers.EnemyRole, Layers.Scene, Layers.PropsLayer), liesOn = Layers.Mask(Layers.Scene), lies = 6,
-    }, new ParticleRenderer { liquid = Liquid.Foam }, new Stains { every = 0.08f })
+    }, new ParticleRenderer { liquid = Froth }, new Stains { every = 0.08f })
     { Tag = "HitCausingParticle" });
 
     public static readonly Template Bottle = new Thing("ChampagneBottle", 1, Stuff.Glass)
