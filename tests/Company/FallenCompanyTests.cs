@@ -172,7 +172,8 @@ public sealed class FallenCompanyTests
         {
             var box = Peer.Thing(stool)!.GetAllBelow<Collider>().First(static solid => !solid.IsTrigger).Bounds;
             var aside = MathLib.Direction((ChestOfAFriend - box.Center) with { Y = 0 });
-            Peer.LookAt(box.Center + (off > 0 ? aside * (box.Size.X / 2 + off) : default));
+            var floor = (box.Center + aside * (box.Size.X / 2 + off)) with { Y = GameGlobeData.planeLevel }; // higher up, the stool may be behind it
+            Peer.LookAt(off > 0 ? floor : box.Center);
         });
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));

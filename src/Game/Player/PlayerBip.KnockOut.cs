@@ -51,7 +51,7 @@ public partial class PlayerBip
         stopDrags();
         endFallDownTimer = 0;
         flies = FreeWay(AwayFrom(punchEnemy.OrNull()));
-        if (punchEnemy.Exists()) Run(FallFrom(punchEnemy));
+        Run(punchEnemy.Exists() ? FallFrom(punchEnemy) : KeelOver());
         seesRed?.Stop();
         Tint(1, 1);
         if (isNetworked || !punchEnemy.Exists()) return;
@@ -159,6 +159,17 @@ public partial class PlayerBip
             segment.body!.Velocity += away * (Thrown + Tumbles * (segment.Object.Position.Y - hips)) + Vector3.UnitY * Lifted;
         head.body.OrNull()?.AddImpulse(away * ShoveHead);
         torso.body.OrNull()?.AddImpulse(away * ShoveTorso);
+    }
+
+    /// <summary>Nobody has struck him: he tips over backwards where he stands, and doesn't sink to his knees and sit there.</summary>
+    private IEnumerator<Wait> KeelOver()
+    {
+        const float Tips = 1.3f; // radians a second
+        yield return Wait.Step;
+        if (!isFallDown || controller?.head.OrNull()?.Object is not { } head) yield break;
+        var way = FreeWay(-MathLib.Direction(head.Forward with { Y = 0 }));
+        animator!.CrossFadeFixed("LieOnBack", Stretches);
+        foreach (var segment in character!.arbs) segment.body!.Velocity += way * (Tips * (segment.Object.Position.Y - GameGlobeData.planeLevel));
     }
 
     private Vector3 AwayFrom(Bipedal? attacker) => attacker is null ? default
