@@ -110,7 +110,7 @@ public sealed class BotheredTests : IDisposable
                 Input.Press(Key.MouseRight);
                 for (int i = 0; i < 40; i++)
                 {
-                    if (i == 20) Input.Release(Key.MouseRight);
+                    if (i == (tool == Blades.Sword ? 1 : 20)) Input.Release(Key.MouseRight);
                     night.Run(0.05);
                     holds |= held.Get<Sword>()?.Victim == machine || held.Get<hookControll>() is { isHoldingSomething: true };
                 }

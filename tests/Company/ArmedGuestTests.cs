@@ -25,14 +25,15 @@ public sealed class ArmedGuestTests : IDisposable
         for (int thrust = 0; thrust < 4 && !HasHer(Guest); thrust++)
         {
             Guest.Do(static () => Peer.Tap(Key.MouseRight));
-            table.Run(0.8);
+            for (int i = 0; i < 16 && !HasHer(Guest); i++) table.Run(0.05);
         }
+        Guest.Do(static () => Input.Press(Key.MouseRight)); // or it would come out again
         Assert.True(HasHer(Guest), "four thrusts, and none of them found her");
         table.RunUntil(() => HasHer(Host), within: 0.5);
         var before = Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position);
         Guest.Do(static () => Input.Press(Key.S));
         table.Run(1.2);
-        Guest.Do(static () => Input.Release(Key.S));
+        Guest.Do(static () => Input.ReleaseAll());
         float way = Vector3.Distance(before, Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position));
         Assert.True(way > 1.5f, $"she went {way}");
         table.ExpectNoComplaints();
