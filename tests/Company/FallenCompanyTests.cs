@@ -76,6 +76,26 @@ public sealed class FallenCompanyTests
         table.RunUntil(() => !guest.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
     }
 
+    /// <summary>Flung half under a counter, he doesn't hang from its edge by his legs.</summary>
+    [Fact]
+    public void AFriendWhoseLegsAreCaughtComesUpAllTheSame()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        var knees = guest.Ask(static () => PlayerBip.Local!.getBodyByName("rLowerLeg")!.Object.Position);
+        Assert.All(table.Seats, seat => seat.Do(() => Scenes.Add(new SceneObject("edge", new BoxCollider { Size = new(5, 0.3f, 1) })
+        { Position = knees + Vector3.UnitY * 0.9f, Layer = Layers.Scene })));
+        host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
+        table.Run(1);
+        host.Do(static () => Peer.LookAt(ChestOfAFriend));
+        table.Run(0.2);
+        host.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => !guest.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
+    }
+
     /// <summary>By a second press. He falls back for both, and the next one helps him up.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AFriendWhoIsLetGoHalfWayUpLiesAgainForBoth(int helping)

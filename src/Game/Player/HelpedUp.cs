@@ -23,6 +23,7 @@ internal sealed class HelpedUp
     private float age, yaw, looksAgain;
     private bool? takesWithLeft;
     private PlayerBip? helper;
+    private Collider[] slipping = [];
 
     public HelpedUp(PlayerBip who)
     {
@@ -43,6 +44,7 @@ internal sealed class HelpedUp
         if (helper is null) GetFree(friend);
         age += World.StepSeconds;
         FindPlace(friend);
+        if (age > Seconds && slipping.Length == 0 && !who.IsStandingUp()) SlipFree();
         float way = Math.Clamp(age / Seconds, 0, 1), round = Eases.Smooth(way / SitsUp), up = Eases.Smooth((way - Pushes) / (1 - Pushes));
         var facing = Yaw.Turn(yaw);
         var lean = Quaternion.CreateFromAxisAngle(Vector3.UnitX, Leans * MathF.Sin(MathF.PI * up));
@@ -81,6 +83,8 @@ internal sealed class HelpedUp
         if (!who.Exists() || helper is null) return;
         who.bipedIK!.LeftHand.PositionWeight = who.bipedIK.RightHand.PositionWeight = 0;
         who.marionette!.InternalCollisions = who.isFallDown;
+        foreach (var part in slipping) part.IsTrigger = false;
+        if (!who.isFallDown) who.Yield();
         if (who.isFallDown) who.Fling(default); // let go half way up, he sinks down there, and doesn't fly on
         var other = helper;
         who.After(Apart, () => { if (other.Exists()) who.ignoreCollisionWithOtherBipedal(other, false); });
@@ -92,6 +96,13 @@ internal sealed class HelpedUp
         helper = friend;
         who.ignoreCollisionWithOtherBipedal(friend, true);
         who.marionette!.InternalCollisions = false;
+    }
+
+    /// <summary>His legs hang on a table, a stool or somebody: he comes up through them, or he would sit there in the air for ever.</summary>
+    private void SlipFree()
+    {
+        slipping = [.. who.marionette!.Muscles.Select(static part => part.Body.Get<Collider>()).OfType<Collider>().Where(static part => !part.IsTrigger)];
+        foreach (var part in slipping) part.IsTrigger = true;
     }
 
     private void FindPlace(PlayerBip friend)

@@ -139,7 +139,7 @@ public partial class PlayerBip
     private void StandAgain()
     {
         startStand(true);
-        foreach (var part in yielding) part.IsTrigger = true; // or he would kick about whoever lies before him
+        Yield();
         if (marionette.Exists())
         {
             marionette.AngularLimits = marionette.InternalCollisions = false;
@@ -152,6 +152,12 @@ public partial class PlayerBip
         controlIK.FootDistance = originalIKFootDistance;
         controlIK.Enabled = true;
         controlIK.PositionWeight = 1;
+    }
+
+    /// <summary>While he stands: or he would kick about whoever lies before him.</summary>
+    internal void Yield()
+    {
+        foreach (var part in yielding) part.IsTrigger = true;
     }
 
     private float FootHeight(string segment) => (getBodyByName(segment)?.Object.Position.Y ?? float.MaxValue) - GameGlobeData.planeLevel;
