@@ -212,7 +212,9 @@ public sealed partial class GameManager
 
     public override void OnEvent(DiscoveryFoundEvent received)
     {
-        if (!received.IsFromSelf) DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true, Teller(received));
+        if (received.IsFromSelf) return;
+        var whose = received.IsFromHost ? null : Teller(received); // the host also sees what his guests' things do, and whom they fell
+        DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true, whose);
     }
 
     public override void OnEvent(UpdateDiscoveryFound received)

@@ -32,7 +32,7 @@ public static class DiscoveryManager
     public static IReadOnlyList<Discoverable> DiscoveredAchievements => [.. discoverables.Where(d => d.HasBeenDiscovered)];
 
     /// <summary>Once the night is over, what others break over one another is nobody's stunt.</summary>
-    /// <param name="friend">Whose game has seen it, if it wasn't this one.</param>
+    /// <param name="friend">Whose it was, if that is known and he isn't the local player.</param>
     public static void DiscoveryFound(DiscoveryID id, bool sendNetwork = true, PlayerBip? friend = null)
     {
         if (GameManager.instance.OrNull()?.GameState == GameState.GameEnd) return;

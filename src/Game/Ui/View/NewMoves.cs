@@ -33,15 +33,12 @@ public sealed class NewMoves : Component
         (note, names, deeds) = (null, "", "");
     }
 
-    /// <summary>Patrons fall and fly at the host's alone, whoever it was that struck them.</summary>
-    private static bool IsAnybodys(DiscoveryID move) => move is DiscoveryID.Coconutz or DiscoveryID.Comboz or DiscoveryID.Dropz;
-
     /// <summary>One blow may be several at once: they stand beside one another, for below are faces.</summary>
     private void Show(DiscoveryID move, PlayerBip? friend)
     {
         if (Get<Glass>() is not { } glass) return;
         if (names != "") names += "   ";
-        if (!IsAnybodys(move) && friend.OrNull()?.network.OrNull()?.state?.nameString is { Length: > 0 } name) names += $"{name}: ";
+        if (friend.OrNull()?.network.OrNull()?.state?.nameString is { Length: > 0 } name) names += $"{name}: ";
         if (!DiscoveryManager.IsKnown(move)) // after a lost night it counts again, but is no news
         {
             string news = YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!") + " ";

@@ -66,7 +66,7 @@ public sealed class Tally : Component
     {
         hasBegun = true;
         if (Get<Glass>() is not { } glass || note is not null || news.Count > 0 || night.KnockOutsToGo is not (> 0 and var all)) return;
-        Write(glass, YOX_LanguageSystem.Format("ID_TALLY_BEGIN", "KOs to go: {0}. Whoever gets up isn't out yet.", all));
+        Write(glass, YOX_LanguageSystem.Format("ID_TALLY_BEGIN", "KOs to go: {0}. Some come back for more.", all));
         since += More;
     }
 
