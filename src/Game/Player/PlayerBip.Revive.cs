@@ -113,8 +113,9 @@ public partial class PlayerBip
         level.KnockOut.ResumeFighting();
         level.KnockOut.resetKOCountdown();
         DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz);
+        if (isNetworked) return;
         if (level.GameState != GameState.GameEnd) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PICKUP); // then nobody helped him
-        if (isNetworked || !CameraRigs.trackingBase.Exists()) return;
+        if (!CameraRigs.trackingBase.Exists()) return;
         if (helper is not null && PlaceBefore(helper) is { } place)
             level.transferPlayerPosition(place, Yaw.Turn(Yaw.Of(helper.getPlayerHeadPosition() - place)), false);
         else if (NavMesh.Nearest(GetRootPosition(), StandsWithin, out var floor, NavMesh.Walkable))
