@@ -1,5 +1,3 @@
-using static LastOrders.Rehearsals.Peer;
-
 namespace LastOrders.Tests;
 
 /// <summary>Whoever comes into a night that has been running for a while finds it as it is. Seat 0 is the host's.</summary>

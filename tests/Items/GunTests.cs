@@ -85,7 +85,6 @@ public sealed class GunTests : IDisposable
     public void AFirecrackerLitAtACandleClearsTheTableAndFellsWhoStandsThere()
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 8);
-        var at = victim.Object.Position;
         var (cracker, candle) =
             (Fireworks.Firecracker.Make(Spot + new Vector3(0, 0.1f, 0), Quaternion.Identity),
                 Toys.Candle.Make(Spot + new Vector3(3, 0.1f, 0), Quaternion.Identity));

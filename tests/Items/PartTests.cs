@@ -21,7 +21,6 @@ public sealed class PartTests : IDisposable
     public void Dispose() => night.Dispose();
 
     private static GameManager Manager => GameManager.instance!;
-    private EntityGrabber Hand => night.Manager.playerBip!.rightEntityGrabber!;
 
     [Fact]
     public void ThirtyBoxesVanishInAPortableHoleOneByOne()

@@ -147,9 +147,9 @@ public sealed class Fingers : PoseBender
         public Quaternion Turn(HandShape.Finger bent, int joint)
         {
             float angle = joint switch { 0 => bent.Knuckle, 1 => bent.Middle, _ => bent.Tip };
-            var curl = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(side == 'l' ? -angle : angle));
+            var curl = Rotations.Around(Vector3.UnitX, side == 'l' ? -angle : angle);
             if (joint > 0 || bent.Aside == 0) return curl;
-            return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(bent.Aside)) * curl;
+            return Rotations.Around(Vector3.UnitZ, bent.Aside) * curl;
         }
 
         /// <summary>The right hand's joints have the same hinges as the left one's, and the other side up.</summary>

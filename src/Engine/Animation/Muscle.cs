@@ -139,20 +139,15 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
         weight *= PinWeight;
         if (weight <= 0) return;
 
-        var speed = Limit((Next.Position - Last.Position) / step + Limit((Last.Position - body.Object.Position) * (caughtInAStep / step), Grip.Speed), fastest);
+        var missing = ((Last.Position - body.Object.Position) * (caughtInAStep / step)).AtMost(Grip.Speed);
+        var speed = ((Next.Position - Last.Position) / step + missing).AtMost(fastest);
         var change = (speed - body.Velocity + Vector3.UnitY * Physics.Gravity * step) * weight;
-        body.Velocity += Limit(change, Grip.Acceleration * step * weight);
+        body.Velocity += change.AtMost(Grip.Acceleration * step * weight);
 
         float grip = Grip.Speed / 6, spin = MathF.Min(12, fastest); // a limb is about a unit long
         var turning = Rotations.Between(Last.Rotation, Next.Rotation) / step
-            + Limit(Rotations.Between(body.Object.Rotation, Last.Rotation) * (caughtInAStep / step), spin * grip);
-        body.AngularVelocity += Limit((turning - body.AngularVelocity) * weight, spinGain * grip * step * weight);
-    }
-
-    private static Vector3 Limit(Vector3 vector, float longest)
-    {
-        float length = vector.Length();
-        return length > longest ? vector * (longest / length) : vector;
+            + (Rotations.Between(body.Object.Rotation, Last.Rotation) * (caughtInAStep / step)).AtMost(spin * grip);
+        body.AngularVelocity += ((turning - body.AngularVelocity) * weight).AtMost(spinGain * grip * step * weight);
     }
 }
 

@@ -98,9 +98,7 @@ internal sealed partial class Crowd
     private void Walk(NavAgent agent, float seconds)
     {
         if (!agent.UsesLegs) return;
-        var change = agent.Next * Willing(agent) - agent.Pace;
-        float most = agent.Acceleration * seconds;
-        agent.Pace += change.Length() > most ? change * (most / change.Length()) : change;
+        agent.Pace += (agent.Next * Willing(agent) - agent.Pace).AtMost(agent.Acceleration * seconds);
         if (agent.Pace.LengthSquared() < 1e-4f)
         {
             agent.Pace = default;

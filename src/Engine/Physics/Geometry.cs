@@ -19,8 +19,27 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public Bounds Including(Vector3 p) => new(Vector3.Min(Min, p), Vector3.Max(Max, p));
 }
 
+public static class Vectors
+{
+    /// <summary>The same way, but no longer than this.</summary>
+    public static Vector3 AtMost(this Vector3 way, float longest)
+    {
+        float length = way.Length();
+        return length > longest ? way * (longest / length) : way;
+    }
+
+    /// <inheritdoc cref="AtMost(Vector3, float)"/>
+    public static Vector2 AtMost(this Vector2 way, float longest)
+    {
+        float length = way.Length();
+        return length > longest ? way * (longest / length) : way;
+    }
+}
+
 public static class Rotations
 {
+    public static Quaternion Around(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
+
     /// <summary>The shortest turn from one rotation to another, as a world axis times its angle in radians.</summary>
     public static Vector3 Between(Quaternion from, Quaternion to)
     {

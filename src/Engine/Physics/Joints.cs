@@ -22,8 +22,8 @@ public sealed class BallJoint : Joint
         if (half.Y >= Free && half.Z >= Free) return;
 
         // A lopsided range is a cone around a tilted axis.
-        var tilt = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(middle.Y))
-            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(middle.Z));
+        var tilt = Rotations.Around(Vector3.UnitY, middle.Y)
+            * Rotations.Around(Vector3.UnitZ, middle.Z);
         var cone = Vector3.Transform(Vector3.UnitX, turn * tilt).ToSolver();
         var up = Vector3.Transform(Vector3.UnitY, turn * tilt).ToSolver();
         Make<EllipticalConeLimit>(connected, own).Initialize(cone, axis, up, Within(half.Z), Within(half.Y));

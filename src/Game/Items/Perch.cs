@@ -84,18 +84,16 @@ public sealed class Perch : Component
         if (IsFree && Time.Now < shovedUntil && body is { IsSleeping: false })
         {
             var aside = body.Velocity with { Y = 0 };
-            body.Velocity = AtMost(Shoved, aside) with { Y = MathF.Min(0, body.Velocity.Y) };
-            body.AngularVelocity += AtMost(Grip, Vector3.Cross(Object.Up, Vector3.UnitY) * Pull - body.AngularVelocity);
+            body.Velocity = aside.AtMost(Shoved) with { Y = MathF.Min(0, body.Velocity.Y) };
+            body.AngularVelocity += (Vector3.Cross(Object.Up, Vector3.UnitY) * Pull - body.AngularVelocity).AtMost(Grip);
         }
         stands = IsFree && body is { } its && its.Velocity.Length() < Jerk / 2;
         if (!Sitter.Exists() || Sitter.isNetworked || IsKicked || Time.Now < settled
             || body is not { IsSleeping: false } || entity is not { IsGrabbed: false }) return;
         var missing = (place - Object.Position) with { Y = 0 };
         if (missing.Length() < Still && Object.Up.Y > Upright) return; // it comes to rest, and costs nothing
-        body.Velocity += AtMost(Grip, (missing * Pull - body.Velocity) with { Y = 0 });
-        body.AngularVelocity += AtMost(Grip, Vector3.Cross(Object.Up, Vector3.UnitY) * Pull - body.AngularVelocity);
-
-        static Vector3 AtMost(float longest, Vector3 change) => change * MathF.Min(1, longest / MathF.Max(change.Length(), longest));
+        body.Velocity += ((missing * Pull - body.Velocity) with { Y = 0 }).AtMost(Grip);
+        body.AngularVelocity += (Vector3.Cross(Object.Up, Vector3.UnitY) * Pull - body.AngularVelocity).AtMost(Grip);
     }
 
     /// <param name="at">Where it stands a second later.</param>

@@ -115,12 +115,10 @@ internal sealed class HelpedUp
 
     private static void Steer(RigidBody part, Vector3 place, Quaternion turn)
     {
-        part.Velocity = Vector3.Lerp(part.Velocity, Limit((place - part.Object.Position) * Close, Fastest), Firm);
-        part.AngularVelocity = Vector3.Lerp(part.AngularVelocity, Limit(Rotations.Between(part.Object.Rotation, turn) * Close, FastestTurn), Firm);
+        part.Velocity = Vector3.Lerp(part.Velocity, ((place - part.Object.Position) * Close).AtMost(Fastest), Firm);
+        part.AngularVelocity = Vector3.Lerp(part.AngularVelocity, (Rotations.Between(part.Object.Rotation, turn) * Close).AtMost(FastestTurn), Firm);
     }
 
     /// <summary>A heel that catches on the floor, or an arm on his own chest, gets free.</summary>
-    private static void Draw(RigidBody end, Vector3 way, float share) => end.Velocity = Vector3.Lerp(end.Velocity, Limit(way * Close, Fastest), Firm * share);
-
-    private static Vector3 Limit(Vector3 vector, float longest) => vector.Length() is var length && length > longest ? vector * (longest / length) : vector;
+    private static void Draw(RigidBody end, Vector3 way, float share) => end.Velocity = Vector3.Lerp(end.Velocity, (way * Close).AtMost(Fastest), Firm * share);
 }

@@ -88,7 +88,7 @@ internal static class Radios
             }
         if (it.Child("part.dial") is not { } knob) return;
         bool isBehind = knob.LocalPosition.Z < 0;
-        knob.LocalRotation = Quaternion.CreateFromAxisAngle(isBehind ? -Vector3.UnitZ : Vector3.UnitZ, float.DegreesToRadians(Usual));
+        knob.LocalRotation = Rotations.Around(isBehind ? -Vector3.UnitZ : Vector3.UnitZ, Usual);
         var dial = new Clasp_Dial
         {
             collidersInPrefab = [.. it.GetAllBelow<Collider>()], clampAngle = 180, isBehind = isBehind,

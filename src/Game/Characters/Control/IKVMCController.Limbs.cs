@@ -153,7 +153,7 @@ public sealed partial class IKVMCController
         var way = MathLib.Direction(Vector3.Transform(target - root.Object.Position, Quaternion.Conjugate(currentHeading)));
         var axis = Vector3.Cross(SimGlobals.upAxis, way);
         float angle = MathF.Min(MathLib.Angle(SimGlobals.upAxis, way), MostBent);
-        return axis.LengthSquared() < 1e-6f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), float.DegreesToRadians(angle / 2));
+        return axis.LengthSquared() < 1e-6f ? Quaternion.Identity : Rotations.Around(Vector3.Normalize(axis), angle / 2);
     }
 
     private void TurnShoulder(Vector3 target, Vector3 side, float share)
@@ -166,6 +166,6 @@ public sealed partial class IKVMCController
         var way = Vector3.Transform(target - root.Object.Position, Quaternion.Conjugate(currentHeading)) with { Y = 0 };
         if (Vector3.Dot(character.localFrontAxis, way) < 0) share = -share;
         float angle = MathF.Min(MathLib.Angle(side, way), MostBent);
-        SpineTurn = Quaternion.CreateFromAxisAngle(SimGlobals.upAxis, float.DegreesToRadians(angle * share)) * Lean(target);
+        SpineTurn = Rotations.Around(SimGlobals.upAxis, angle * share) * Lean(target);
     }
 }

@@ -35,8 +35,8 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
                 var (at, degrees) = (bends.GetKeyAtIndex(i), bends.GetValueAtIndex(i));
                 wished[at] = wished[at] with
                 {
-                    By = Around(body.character.localUpAxis, degrees.Z) * Around(body.character.localFrontAxis, degrees.Y)
-                        * Around(body.character.localLeftAxis, degrees.X) * wished[at].By,
+                    By = Rotations.Around(body.character.localUpAxis, degrees.Z) * Rotations.Around(body.character.localFrontAxis, degrees.Y)
+                        * Rotations.Around(body.character.localLeftAxis, degrees.X) * wished[at].By,
                 };
             }
         Show();
@@ -60,8 +60,6 @@ public sealed class MuscleCurves(IKVMCController body, JointTurns bender)
         body.evaluateHeadIKPosition();
         body.evaluateTorsoIKPosition();
     }
-
-    private static Quaternion Around(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
 
     private void Show()
     {

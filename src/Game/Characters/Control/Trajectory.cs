@@ -110,7 +110,7 @@ public sealed class TrajectoryComponent
         float angle = offset + scale * baseTraj.evaluate_catmull_rom(phi);
         if (stance == SimGlobals.RIGHT_STANCE ? reverseAngleOnRightStance : reverseAngleOnLeftStance) angle = -angle;
         angle += computeFeedback(con, j, phi, d, v);
-        return Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(angle));
+        return Rotations.Around(axis, angle);
     }
 
     public void readTrajectoryComponent(ConReader reader)

@@ -15,7 +15,7 @@ public static class TwoLinkIK
         var (vParent, vChild) = (middle - start, target - middle);
         var turn = above == con.root ? getParentLegOrientation(con, vParent) : getParentArmOrientation(con, above, vParent, vChild);
         float bend = getChildRotationAngle(vParent, vChild, plane);
-        return (turn, Around(Vector3.UnitX, Vector3.Dot(plane, lowerNormal) < 0 ? -bend : bend));
+        return (turn, Rotations.Around(Vector3.UnitX, Vector3.Dot(plane, lowerNormal) < 0 ? -bend : bend));
     }
 
     /// <summary>Where the elbow or knee goes: one of the two sides on which both bones meet.</summary>
@@ -48,7 +48,7 @@ public static class TwoLinkIK
         var axis = Vector3.Cross(fromFront, -up);
         if (aside > 90) (aside, axis) = (MathLib.Angle(fromFront, up), Vector3.Cross(up, fromFront));
         if (Vector3.Dot(front, axis) < 0) aside = -aside;
-        return Around(Vector3.UnitY, aside) * Around(Vector3.UnitX, forward);
+        return Rotations.Around(Vector3.UnitY, aside) * Rotations.Around(Vector3.UnitX, forward);
     }
 
     public static Quaternion getParentArmOrientation(IKVMCController con, CWRigidBody above, Vector3 vParent, Vector3 vChild)
@@ -63,6 +63,4 @@ public static class TwoLinkIK
         var rest = MathLib.Look(Vector3.UnitX * sign, Vector3.UnitY * sign);
         return Quaternion.Conjugate(frame * rest) * MathLib.Look(Vector3.Transform(bone, frame), Vector3.Transform(side, frame));
     }
-
-    private static Quaternion Around(Vector3 axis, float degrees) => Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(degrees));
 }

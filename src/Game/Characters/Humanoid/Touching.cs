@@ -146,9 +146,7 @@ public sealed class Touching(Bipedal whose)
             limb.At = goal;
             limb.Seconds = MathF.Max(Fade, Vector3.Distance(animator.Bone(limb.Bone).Position - raised, goal) * 1.5f / Fastest);
         }
-        var way = goal - limb.At;
-        float most = Fastest * Time.Delta;
-        limb.At += way.Length() > most ? way * (most / way.Length()) : way;
+        limb.At += (goal - limb.At).AtMost(Fastest * Time.Delta);
         limb.Weight = Math.Clamp(limb.Weight + (limb.IsOn ? 1 : -1) * Time.Delta / limb.Seconds, 0, 1);
         float weight = Eases.Smooth(limb.Weight);
         (effector.Position, effector.PositionWeight, effector.RotationWeight) = (limb.At, weight, 0);

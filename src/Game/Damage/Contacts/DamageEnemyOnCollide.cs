@@ -48,8 +48,7 @@ public class DamageEnemyOnCollide : Component
     {
         OnHitSound(contact);
         if (victim.isHurting) return;
-        var push = contact.RelativeVelocity * forceMultiplier;
-        if (push.Length() > maxForceMagnitude) push *= maxForceMagnitude / push.Length();
+        var push = (contact.RelativeVelocity * forceMultiplier).AtMost(maxForceMagnitude);
         float cost = victim.Object.IsActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
         var held = Held;
         var blow = new Blow(part, contact.Point, push, cost)

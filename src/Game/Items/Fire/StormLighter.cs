@@ -77,7 +77,7 @@ public sealed class StormLighter : Component, ISeeks
 
     private void TurnLid(float share)
     {
-        if (lid is not null) lid.LocalRotation = openLid * Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(Closed * share));
+        if (lid is not null) lid.LocalRotation = openLid * Rotations.Around(Vector3.UnitX, Closed * share);
     }
 
     private void Sound(AudioClip? clip) => SoundManager.instance.OrNull()?.playSound(clip, Object.Position, 1);

@@ -174,7 +174,7 @@ public sealed class AngleDetectorComponent : ItemComponent
             RotationAxis.Y => (Object.Up, Vector3.UnitY, Vector3.UnitX),
             _ => (Object.Forward, Vector3.UnitZ, Vector3.UnitY),
         };
-        var middle = Vector3.Transform(world, Quaternion.CreateFromAxisAngle(leansAbout, float.DegreesToRadians(angleOrigin)));
+        var middle = Vector3.Transform(world, Rotations.Around(leansAbout, angleOrigin));
         bool isInside = Vector3.Dot(own, middle) > MathF.Cos(float.DegreesToRadians(detectionRange / 2));
         var now = isInside ? OnActivationAngleEnter : OnActivationAngleExit;
         if (now == currentEvent) return;

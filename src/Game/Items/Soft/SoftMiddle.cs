@@ -25,8 +25,7 @@ public sealed class SoftMiddle : EntityEventListener<IphysicsObject>
     {
         if (!state!.transform.IsKnown || state.transform.Position - middle is var way && way.Length() < Near) return;
         sleeper?.StartSoftBodyPhysics();
-        var speed = way * Gain;
-        if (speed.Length() > Fastest) speed *= Fastest / speed.Length();
+        var speed = (way * Gain).AtMost(Fastest);
         foreach (var point in points)
         {
             if (point.Get<RigidBody>() is not { } body) continue;

@@ -97,7 +97,7 @@ public sealed class TurningWheel : Component
         speed = Math.Clamp(speed + (IsTaken ? Gains : -Gains) * World.StepSeconds, 0, fastest);
         if (speed == 0) return;
         angle += speed * World.StepSeconds;
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.Transform(Vector3.UnitZ, rest), float.DegreesToRadians(angle));
+        var turn = Rotations.Around(Vector3.Transform(Vector3.UnitZ, rest), angle);
         Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(turn * rest));
     }
 

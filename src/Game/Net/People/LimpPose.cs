@@ -108,9 +108,9 @@ internal sealed class LimpPose(Bipedal body)
             var speed = isFollowing ? (place - wanted[i]) / World.StepSeconds : default;
             wanted[i] = place;
             var segment = segments[i].body!;
-            speed = Limit(speed, FastestFall);
-            var goal = speed + Limit((place + speed * Lead - segment.Object.Position) * Close, Fastest);
-            var spin = Limit(Rotations.Between(segment.Object.Rotation, turn) * Close, FastestTurn);
+            speed = speed.AtMost(FastestFall);
+            var goal = speed + ((place + speed * Lead - segment.Object.Position) * Close).AtMost(Fastest);
+            var spin = (Rotations.Between(segment.Object.Rotation, turn) * Close).AtMost(FastestTurn);
             (segment.Velocity, segment.AngularVelocity) = (Vector3.Lerp(segment.Velocity, goal, firm), Vector3.Lerp(segment.AngularVelocity, spin, firm));
         }
         isFollowing = true;
@@ -143,12 +143,6 @@ internal sealed class LimpPose(Bipedal body)
         for (int i = 0; i < turns.Length; i++)
             if (MathF.Abs(Quaternion.Dot(turns[i], segments[i].Object.Rotation)) < AtLimb) return false;
         return true;
-    }
-
-    private static Vector3 Limit(Vector3 vector, float longest)
-    {
-        float length = vector.Length();
-        return length > longest ? vector * (longest / length) : vector;
     }
 
     // A turn in four bytes: the three smaller parts in 10 bits each, and which one is left out.

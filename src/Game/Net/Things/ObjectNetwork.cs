@@ -172,9 +172,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             (body.Velocity, body.AngularVelocity) = (default, default);
             return;
         }
-        var speed = way * Gain;
-        if (speed.Length() > Fastest) speed *= Fastest / speed.Length();
-        body.Velocity = Vector3.Lerp(body.Velocity, speed, Firm);
+        body.Velocity = Vector3.Lerp(body.Velocity, (way * Gain).AtMost(Fastest), Firm);
     }
 }
 

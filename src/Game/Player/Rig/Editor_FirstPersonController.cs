@@ -59,7 +59,7 @@ public sealed class Editor_FirstPersonController : Component
     {
         float phase = Time.Now * FlailSpeed;
         var flail = Input.IsHeld(Key.Space) ? new Vector3(MathF.Sin(phase) * FlailMagnitude.X, MathF.Cos(phase) * FlailMagnitude.Y, 0) : default;
-        var turn = look.Look * Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(tilt));
+        var turn = look.Look * Rotations.Around(Vector3.UnitX, tilt);
         device.Left.Pose = At(leftPositionX);
         device.Right.Pose = At(rightPositionX);
 

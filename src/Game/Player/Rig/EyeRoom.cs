@@ -29,7 +29,7 @@ public sealed class EyeRoom : Component
             if (more == default) break;
             wanted += more;
         }
-        if (wanted.Length() > Farthest) wanted *= Farthest / wanted.Length();
+        wanted = wanted.AtMost(Farthest);
         if (wanted != default && Physics.SphereCast(home, FromWalls, wanted, wanted.Length(), out var wall, Layers.Walls))
             wanted *= wall.Distance / wanted.Length();
         float left = pushed.Length() - Back * Time.RealDelta;

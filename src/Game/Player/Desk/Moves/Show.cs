@@ -52,8 +52,7 @@ internal sealed class Show(DeskHand hand) : HandMove(hand)
 
     private void Choose(Vector2 mouse)
     {
-        choice += mouse with { Y = -mouse.Y };
-        if (choice.Length() > Most) choice *= Most / choice.Length();
+        choice = (choice + mouse with { Y = -mouse.Y }).AtMost(Most);
         if (choice.Length() > Least) sign = Sign.Towards(choice);
     }
 }

@@ -148,8 +148,8 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
         var over = Hand.ToArea(sight.Position);
         var ahead = Hand.ShotWay(Hand.ToArea(seat.Position), bow.Speed, bow.Shaft);
         Hand.Point(ahead, Vector3.UnitY, DeskHead.Share(0.6f, steps));
-        var held = bow.TakesMiddle && Hand.Held is { } thing ? Hand.ToArea((bow.IsLaden ? seat : thing.Object).Position) - Hand.Fist : default;
-        if (held.Length() > Grasped) held *= Grasped / held.Length();
+        var held = bow.TakesMiddle && Hand.Held is { } thing
+            ? (Hand.ToArea((bow.IsLaden ? seat : thing.Object).Position) - Hand.Fist).AtMost(Grasped) : default;
         if (bow.IsLaden)
         {
             drawn = Math.Min(bow.FullDraw, drawn + Pull * seconds);
