@@ -16,6 +16,16 @@ public sealed class BlowTests
     public void EveryBlowFindsWhoeverStandsStill(string blow, PunchBody with, float from) =>
         Assert.True(Floors(new(blow, 0, with), from, Key.None));
 
+    /// <summary>They bow to him; else their fists would fly above his head, and nothing could happen to him.</summary>
+    [Theory]
+    [InlineData("PunchCrossR", 2.2f, Key.None, true)]
+    [InlineData("PunchHookR", 3.9f, Key.None, true)]
+    [InlineData("FlyingPunchR", 4.8f, Key.None, true)]
+    [InlineData("PunchHookR", 3.9f, Key.Space, false)]
+    [InlineData("PunchHookR", 3.9f, Key.LeftControl, false)]
+    public void ASmallPlayerIsStruckLikeATallOne(string blow, float from, Key answer, bool falls) =>
+        Assert.Equal(falls, Floors(new(blow, 0, PunchBody.rightHand), from, answer, height: 0));
+
     [Theory]
     [InlineData("PunchHookR", PunchBody.rightHand, Key.Space)]
     [InlineData("PunchHookR", PunchBody.rightHand, Key.LeftControl)]
@@ -82,14 +92,15 @@ public sealed class BlowTests
         Assert.False(night.Manager.playerBip!.isFallDown);
     }
 
-    private static bool Floors(AIAnimation blow, float from, Key answer)
+    private static bool Floors(AIAnimation blow, float from, Key answer, int height = 50)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 7);
         night.Run(1);
         GameGlobeData.inputEnable = GameGlobeData.enableMovement = true;
         var fight = night.Manager;
         fight.transferPlayerPosition(new Vector3(2, 0, -2.5f), Quaternion.Identity, true);
-        night.Run(0.3);
+        if (height != GameGlobeData.GetPlayerHeight()) fight.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
+        night.Run(height == 50 ? 0.3 : 2);
         fight.StartCombat();
         var otis = fight.getEnemyWithID(0)!;
         fight.MakeEnemyAggressive(otis);

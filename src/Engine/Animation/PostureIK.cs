@@ -9,26 +9,38 @@ public sealed class PostureIK : PoseBender
     /// <summary>Units that his hips are off where the movement has them, in his own space.</summary>
     public Vector3 Shift;
 
+    /// <summary>Radians that he bows besides, to whoever is smaller than he. He takes a moment for it, and his hips go back.</summary>
+    public float Bow;
+
+    private const float Quickness = 8;                              // a second
+    private static readonly Vector3 Weight = new(0, -0.6f, -0.7f);  // units that his hips go for each radian
+
     private Limb left, right;
+    private float bowed;
+    private double lastBent;
 
     internal override void Bend(BodyPose pose)
     {
-        if (MathF.Abs(Stoop) + MathF.Abs(Lean) + Shift.Length() < 1e-3f || Get<Animator>() is { IsLetGo: true }) return;
+        float passed = (float)(World.Current.GameNow - lastBent);
+        lastBent = World.Current.GameNow;
+        bowed = float.Lerp(bowed, Bow, MathF.Min(1, passed * Quickness));
+        var shift = Shift + Weight * bowed;
+        if (MathF.Abs(Stoop + bowed) + MathF.Abs(Lean) + shift.Length() < 1e-3f || Get<Animator>() is { IsLetGo: true }) return;
         if (left == default) (left, right) = (Limb.Leg(pose.Skeleton, 'l'), Limb.Leg(pose.Skeleton, 'r'));
-        if (Shift != default) Carry(pose);
+        if (shift != default) Carry(pose, shift);
 
         var facing = pose.Ground.Rotation;
-        var half = facing * Quaternion.CreateFromYawPitchRoll(0, Stoop / 2, Lean / 2) * Quaternion.Conjugate(facing);
+        var half = facing * Quaternion.CreateFromYawPitchRoll(0, (Stoop + bowed) / 2, Lean / 2) * Quaternion.Conjugate(facing);
         foreach (string joint in (ReadOnlySpan<string>)["waist", "torso"])
             pose.Turn(pose.Skeleton[joint], half * pose.Rotations[pose.Skeleton[joint]]);
     }
 
-    private void Carry(BodyPose pose)
+    private void Carry(BodyPose pose, Vector3 shift)
     {
         int hips = pose.Skeleton["pelvis"];
         var ahead = Vector3.Transform(Vector3.UnitZ, pose.Rotations[hips]);
         var (one, other) = (Stand(left), Stand(right));
-        pose.HangOn(hips, pose.Positions[hips] + Vector3.Transform(Shift * pose.Ground.Scale, pose.Ground.Rotation), pose.Rotations[hips]);
+        pose.HangOn(hips, pose.Positions[hips] + Vector3.Transform(shift * pose.Ground.Scale, pose.Ground.Rotation), pose.Rotations[hips]);
         Keep(left, one);
         Keep(right, other);
 

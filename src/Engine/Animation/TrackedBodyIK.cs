@@ -179,7 +179,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     private void Stand(BodyPose pose, Limb leg, Foot foot)
     {
         var ankle = foot.Place + Vector3.UnitY * (pose.Skeleton.Rest.Positions[leg.End].Y * pose.Ground.Scale);
-        Grow(pose, leg, ankle, LegLength, LegStretch);
+        Grow(pose, leg, ankle, Math.Min(1, LegLength), LegStretch); // on longer ones he would never stand straight
         leg.Reach(pose, ankle, Vector3.Transform(new Vector3(foot.Side * 0.15f, 0, 1), Yaw.Turn(heading)));
         pose.Turn(leg.End, Yaw.Turn(foot.Heading) * pose.Skeleton.Rest.Rotations[leg.End]);
     }

@@ -59,7 +59,7 @@ public class AgentBlow(AIBip whose)
 
     public void End()
     {
-        if (Owner.targetPlayer.OrNull() is { } player) Reach.PassArms(player, strikes: false);
+        if (Owner.targetPlayer.OrNull() is { } player) Reach.GoFor(player, strikes: false);
         (Attack, Clip, Owner.isAttacking) = (null, null, false);
     }
 
@@ -67,7 +67,7 @@ public class AgentBlow(AIBip whose)
     public virtual void Check()
     {
         if (Attack is null || Clip is null || Owner.targetPlayer.OrNull() is not { } player) return;
-        Reach.PassArms(player, strikes: true);
+        Reach.GoFor(player, strikes: true);
         Reach.Turn(Clip, player);
         if (Attack.follows) Reach.Lunge(Clip, player);
         if (!HasHit) MeetSomebody(player);

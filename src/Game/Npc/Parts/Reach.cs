@@ -17,6 +17,9 @@ public sealed class Reach(Bipedal whose)
 
     private const float FistMiddle = 0.3f; // from the wrist, along the hand
 
+    /// <summary>Radians that he bows to somebody of half his size.</summary>
+    private const float Bows = 0.8f;
+
     private bool passesArms;
     private Vector3 way;
     private float speed;
@@ -58,9 +61,18 @@ public sealed class Reach(Bipedal whose)
         return Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
     }
 
-    /// <summary>Told in each frame. Only raised forearms guard: a blow isn't caught by a shoulder, or by hands that happen to hang in its way.</summary>
+    /// <summary>Told in each frame: he passes the player's arms, and bows to a small one, above whom his fists would fly.</summary>
     /// <param name="feelsFists">One that is on its way to somebody meets him all the same, but not his arms.</param>
-    public void PassArms(PlayerBip target, bool strikes, bool feelsFists = false)
+    public void GoFor(PlayerBip target, bool strikes, bool feelsFists = false)
+    {
+        if (whose.animator!.Get<PostureIK>() is { } posture)
+            posture.Bow = strikes && Movements.All.Find(whose.animator.State) is { Tip: not ("lFoot" or "rFoot") }
+                ? Bows * 2 * Math.Clamp(1 - target.Object.LocalScale.X, 0, 0.5f) : 0;
+        PassArms(target, strikes, feelsFists);
+    }
+
+    /// <summary>Only raised forearms guard: a blow isn't caught by a shoulder, or by hands that happen to hang in its way.</summary>
+    private void PassArms(PlayerBip target, bool strikes, bool feelsFists)
     {
         if (!strikes && !passesArms) return;
         passesArms = strikes;

@@ -26,7 +26,7 @@ public partial class EnemyBip
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;
         if (marionette.Exists()) marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
-        if (targetPlayer.Exists()) reach.PassArms(targetPlayer, IsInHisBlow, feelsFists: true);
+        if (targetPlayer.Exists()) reach.GoFor(targetPlayer, IsInHisBlow, feelsFists: true);
         if (characterIsReady && !isDragging && !isNetworked && IsOutOfPlace())
         {
             Manager.RemoveAliveEnemy(this);
