@@ -32,6 +32,11 @@ public sealed class Camera : Component
 
     public event Action? AfterDraw;
 
+    /// <summary>Right before the shadows on the floor of its picture are drawn, and right after: the player's own may hold its arms in another way.</summary>
+    public event Action? BeforeShadows;
+
+    public event Action? AfterShadows;
+
     /// <summary>Width by height of the last picture.</summary>
     public float Aspect { get; internal set; } = 16 / 9f;
 
@@ -63,6 +68,9 @@ public sealed class Camera : Component
 
     internal void TellBeforeDraw() => World.Current.Guard(this, static camera => ((Camera)camera).BeforeDraw?.Invoke());
     internal void TellAfterDraw() => World.Current.Guard(this, static camera => ((Camera)camera).AfterDraw?.Invoke());
+
+    internal void TellBeforeShadows() => World.Current.Guard(this, static camera => ((Camera)camera).BeforeShadows?.Invoke());
+    internal void TellAfterShadows() => World.Current.Guard(this, static camera => ((Camera)camera).AfterShadows?.Invoke());
 
     protected override void OnEnabled() => World.Current.Views.Add(this);
     protected override void OnDisabled() => World.Current.Views.Remove(this);

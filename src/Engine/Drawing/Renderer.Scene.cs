@@ -16,7 +16,9 @@ public sealed partial class Renderer
     private void DrawScene(World world, Camera camera, Target target)
     {
         var sight = SightOf(world, camera);
+        camera.TellBeforeShadows();
         DrawShadows(world, sight.Eye, Vector3.Transform(Vector3.UnitZ, sight.Turn));
+        camera.TellAfterShadows();
         int steady = Gather(world, sight, finish.Shift(sight.ToClip), exposure: 1);
         ground.Bind();
         lampShadows?.Bind();

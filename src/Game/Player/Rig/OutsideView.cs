@@ -12,7 +12,7 @@ public static class OutsideView
         {
             headless = PlayerBip.Local is { headIsShow: false } player ? player : null;
             headless?.ShowHead(true);
-            arms = PlayerBip.Local?.Object.Get<ArmsFromOutside>();
+            arms = Arms;
             arms?.Show();
         };
         lens.AfterDraw += () =>
@@ -22,6 +22,16 @@ public static class OutsideView
         };
         return lens;
     }
+
+    /// <summary>For his own eyes: in his shadow, too, his arms rest as they do for others, and aren't stretched out before him.</summary>
+    public static Camera WithRestingShadow(this Camera eyes)
+    {
+        eyes.BeforeShadows += static () => Arms?.Show();
+        eyes.AfterShadows += static () => Arms?.Hide();
+        return eyes;
+    }
+
+    private static ArmsFromOutside? Arms => PlayerBip.Local?.Object.Get<ArmsFromOutside>();
 
     /// <summary>Whoever passes right before it isn't in its picture: he would fill it.</summary>
     /// <param name="room">Units to somebody's hips or head, now; 0 shows everybody.</param>
