@@ -8,7 +8,7 @@ public sealed class Outcries : Component
 {
     private const float Fast = 8, Deep = 16;        // units a second: thrown, and falling from higher than anybody is tall
     private const float Carried = 1.2f;             // seconds in the air without falling
-    private const float Reach = 1.3f, Swing = 5;    // units from his head, units a second: a fist that was meant for him
+    private const float Reach = 1.3f;               // units from his head: a fist that was meant for him
     private const float Doubt = 0.4f;               // seconds until it is certain that it has missed
     private const float Scorn = 0.4f;               // how often he says so
     private const float Rest = 7;                   // seconds
@@ -63,8 +63,7 @@ public sealed class Outcries : Component
         return Flies(player.leftTEntityGrabber) || Flies(player.rightEntityGrabber);
 
         bool Flies(EntityGrabber? hand) =>
-            hand.OrNull()?.handPoint.OrNull() is { } fist && fist.handVelocity.Length() > Swing
-                && Vector3.Distance(fist.Object.Position, head.Position) < Reach;
+            hand.OrNull()?.handPoint.OrNull() is { Swings: true } fist && Vector3.Distance(fist.Object.Position, head.Position) < Reach;
     }
 
     private void Cry(DialogType type, float delay = 0)

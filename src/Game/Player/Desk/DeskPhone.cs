@@ -12,7 +12,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float Hover = 0.055f, GlassAbove = 0.0215f; // units above the glass, and of the glass above the phone's middle
     private const float TipLength = 0.055f; // from the last joint to what touches, a little before the end
     private const float StillStick = 0.2f;
-    private const float Reads = 2.5f, AsideTime = 0.4f, BackTime = 0.12f; // seconds: without a move, and for the hand to make room and come back
+    private const float Reads = 1.1f, AsideTime = 0.35f, BackTime = 0.12f; // seconds: without a move, and for the hand to make room and come back
     private const float Settled = 0.4f; // seconds after which a click is no longer the last one
     private const float Meant = 0.012f; // of the picture: less is the hand that has just clicked
     private const float Needs = 1.35f, Behind = 0.5f, Thick = 0.25f; // units: room before the eyes and behind them, and half of the phone's width

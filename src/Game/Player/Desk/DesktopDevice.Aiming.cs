@@ -40,13 +40,13 @@ public sealed partial class DesktopDevice
     internal BlowAim? SetOutToStrike(bool swing, float longer)
     {
         var eye = ToWorld(Head.Eye);
-        float reach = Reach + longer;
-        var target = DeskAim.Blow(eye, Gaze, reach + Stride + (swing ? 0.3f : 0));
+        float reach = Reach + longer, far = reach + Stride;
+        var target = DeskAim.Blow(eye, Gaze, far + (swing ? 0.3f : 0));
         // A flick of the mouse chooses the side of a swing, and takes the crosshair off him.
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
         if (target is not { } found)
         {
-            if (!Fray.IsOn && IsOutOfReach(eye, reach + Stride)) AskNearer(static () => !Fray.IsOn);
+            if (!Fray.IsOn && IsOutOfReach(eye, far)) AskNearer(() => !Fray.IsOn && DeskAim.Blow(ToWorld(Head.Upright), Gaze, far) is null);
             return null;
         }
         var way = found.Center - eye;
@@ -316,7 +316,7 @@ public sealed partial class DesktopDevice
     {
         const float Near = 5; // units: from farther away nobody tries it
         bool isSatOn = shown.OrNull()?.Get<Perch>()?.Sitter.OrNull() is { } sitter && Vector3.Distance(sitter.GetRootPosition(), ToWorld(Head.Eye)) < Near;
-        if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(null);
+        if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear);
         else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held)
         {
             (wanted, wantedBy, wantedUntil) = (held, hand, Time.RealNow + Offers);
@@ -362,7 +362,7 @@ public sealed partial class DesktopDevice
 
     private static string? NameOf(EntityGrabber friend) => friend.playerBip?.network.OrNull()?.state?.nameString is { Length: > 0 } name ? name : null;
 
-    private static void AskNearer(Func<bool>? isTrue) => Hint?.AskNearer(isTrue);
+    private static void AskNearer(Func<bool> isTrue) => Hint?.AskNearer(isTrue);
     private static UseHint? Hint => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
 
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;

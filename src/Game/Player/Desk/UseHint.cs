@@ -44,7 +44,7 @@ public sealed class UseHint : Component
 
     /// <summary>The hand went out for something with a faint line round it, or for somebody who stands too far away.</summary>
     /// <param name="isTrue">It goes as soon as this no longer holds.</param>
-    internal void AskNearer(Func<bool>? isTrue)
+    internal void AskNearer(Func<bool> isTrue)
     {
         Show(YOX_LanguageSystem.Format("ID_HINT_NEARER", "Go nearer"), Glance);
         isHeld = isTrue;
