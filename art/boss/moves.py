@@ -4,7 +4,6 @@ moves.py                   bakes (5 s)
 moves.py sheet.png [part]  draws a contact sheet, of all or of those with this part in their names
 """
 import json
-import math
 import sys
 from functools import lru_cache
 from pathlib import Path
@@ -17,7 +16,7 @@ sys.path[:0] = [str(ART / 'moves'), str(ART / 'preview'), str(ART / 'cast')]
 
 import build                       # art/moves/build.py
 import library                     # noqa: F401  the common clips: some are solved again for this body
-from clips import CLIPS, Clip, both, ease, keyed, looped, moved, one_side, waves
+from clips import CLIPS, Clip, both, ease, keyed, looped, one_side, waves
 from figure import File, Skeleton
 from gaits import gait
 from glb import SCALE, TO_GLTF, Joint, save_clips

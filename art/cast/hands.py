@@ -59,7 +59,7 @@ class Rig:
             places[name] = places[parent] + frames[parent] @ rest @ (self.place[name] - self.place[parent])
         return frames, places
 
-    def thumb(self, directions, frames=None):
+    def thumb(self, directions):
         """Turns that point the thumb's bones along `directions`."""
         out, parent, at = {}, 'Hand', self.frame['Hand']
         local = np.stack((NAIL, v(0, 1, 0), np.cross((0, 1, 0), NAIL)), 1)
@@ -91,7 +91,7 @@ def partly(turns, share):
 
 # ---- shape
 
-def palm(q, knuckles=1.0):
+def palm(q):
     out = box(q + np.column_stack((0 * q[:, 0], 0 * q[:, 0], .16 * np.maximum(q[:, 0] - .042, 0))), (.049, -.001, .002), (.039, .0420, .0142), .0125)
     out = union(out, ellipsoid(q, (.030, -.024, -.011), (.035, .019, .0175)), .012)        # ball of the thumb
     out = union(out, ellipsoid(q, (.034, .029, -.009), (.036, .013, .013)), .012)
@@ -185,7 +185,7 @@ class Hand:
         self.faces = mesh.faces
         self.open_normals = normals(lambda q: whole(rig, body, q, frames, places), mesh.points, 6e-4)
         self.share, self.owner = self._weights(mesh.points, frames, places)
-        self._sculpt(mesh, frames, places)
+        self._sculpt(frames, places)
 
     def _weights(self, q, frames, places):
         """How much of each point every joint carries; and the finger it belongs to."""
@@ -235,7 +235,7 @@ class Hand:
         points = self.points + sum((self.shapes[name] * share for name, share in (stretched or {}).items()), np.zeros(3))
         return np.einsum('nab,nb->na', m, points) + t, unit(np.einsum('nab,nb->na', m, self.normals))
 
-    def _sculpt(self, mesh, frames, places):
+    def _sculpt(self, frames, places):
         """Closed for the mesh itself, open for the shapes that stretch single fingers."""
         rig = self.rig
         self.share = _as_bytes(self.share)

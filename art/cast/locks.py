@@ -104,7 +104,7 @@ COMBS = dict(
     beehive=Comb(piled_up, 120, .085, .017, .0022, .002))
 
 
-def locks(body, kind, shape, points, seed):
+def locks(kind, shape, points, seed):
     """`shape` is the hair's surface, `points` many places on it."""
     comb = COMBS.get(kind)
     if comb is None or len(points) < 40:

@@ -2,7 +2,7 @@
 import numpy as np
 
 from body import ARM_AXES, WRIST
-from colour import colour, line, mix, noise
+from colour import line, mix, noise
 from fields import bump, normals, step
 from garment import TOPS, Garment
 from mesh import cut, hemmed, surface, thinned

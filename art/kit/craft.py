@@ -61,7 +61,7 @@ def softened(line, radius, closed, steps=2, curved=False):
     return np.array(points), np.array(ways), np.array(edges)
 
 
-def grid(rings, normals, edges=None, closed_rows=False):
+def grid(rings, normals, edges=None):
     """A skin over rows of points; each row closes upon itself."""
     rows, n, _ = rings.shape
     join = lambda a: np.concatenate((a, a[:, :1]), 1)

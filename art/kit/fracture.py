@@ -15,7 +15,7 @@ def shatter(mesh, count, inside=None, seed=1, stretch=(1, 1, 1)):
     stretch = np.array(stretch, float)
     seeds = _spread(points * stretch, count, seed) / stretch
     fragments = []
-    for i, seed_point in enumerate(seeds):
+    for i in range(len(seeds)):
         patches = []
         for solid, pieces in solids:
             cut = _cell(solid, seeds, i, stretch)

@@ -4,7 +4,7 @@ import numpy as np
 from kit import neon
 from kit.materials import *
 from kit.model import Mesh
-from kit.prints import WHOLE, printed, shape
+from kit.prints import WHOLE, printed
 from kit.shapes import block, board, sheet, swept, turned
 
 from fittings import picture

@@ -2,7 +2,7 @@
 import numpy as np
 
 from kit.materials import *
-from kit.prints import CREAM, GOLD, INK, NAVY, POSTER, PRINTS, RED as BLOOD, SCRIPT, TEAL as SEA, WHOLE, Print, glove, printed
+from kit.prints import CREAM, GOLD, INK, NAVY, POSTER, PRINTS, RED as BLOOD, SCRIPT, WHOLE, Print, glove, printed
 from kit.shapes import block, sheet
 
 WIDE, HIGH = 360, 290        # pixels of a shop, its name included

@@ -3,7 +3,7 @@ from kit.craft import *
 from kit.materials import *
 from kit.model import Material, Mesh
 from kit.thing import Thing
-from toys import BLUE, DARK, GILT, INK, PINK, RED, STEELS, TEAL, WHITE, YELLOW, rod
+from toys import BLUE, DARK, GILT, INK, RED, STEELS, TEAL, WHITE, YELLOW
 
 SOAP = Material('soap', colour=(0.72, 0.86, 0.95), roughness=0.03, alpha=0.13)
 

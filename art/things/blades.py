@@ -4,7 +4,6 @@ import math
 from kit.craft import *
 from kit.fittings import round_letters
 from kit.materials import *
-from kit.model import Mesh
 from kit.thing import Thing
 
 STEELS, BLADE, GILT = (STEELY, (0.36, 0.38, 0.42)), (STEELY, (0.27, 0.32, 0.41)), (STEELY, (0.85, 0.52, 0.13))

@@ -5,7 +5,6 @@ from kit.craft import *
 from kit.cut import panel
 from kit.materials import *
 from kit.model import Material, Mesh
-from kit.shapes import Shape
 from kit.thing import Thing
 
 GILT, STEELS, IRONY = (STEELY, (0.85, 0.52, 0.13)), (STEELY, (0.40, 0.42, 0.46)), (STEELY, (0.10, 0.11, 0.13))

@@ -3,7 +3,7 @@ from kit.craft import *
 from kit.materials import *
 from kit.model import Material, Mesh
 from kit.thing import Thing
-from toys import BLUE, DARK, GILT, GREEN, INK, PINK, RED, STEELS, TEAL, WHITE, YELLOW, rod
+from toys import DARK, GILT, GREEN, INK, PINK, STEELS, WHITE, YELLOW, rod
 
 
 def music_box():

@@ -1,7 +1,7 @@
 """What patrons have in their pockets."""
 from kit.craft import *
 from kit.materials import *
-from kit.model import Material, Mesh
+from kit.model import Material
 from kit.thing import Thing
 
 

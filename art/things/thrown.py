@@ -4,7 +4,6 @@ import math
 from kit.craft import *
 from kit.fittings import decal, marbled, sliced
 from kit.materials import *
-from kit.model import Mesh
 from kit.shapes import lofted
 from kit.thing import Thing
 

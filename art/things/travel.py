@@ -4,7 +4,7 @@ import math
 from kit.craft import *
 from kit.materials import *
 from kit.model import Mesh, Node
-from kit.shapes import block, swept
+from kit.shapes import block
 from kit.thing import Thing
 
 STEEL, DARK, BLACK = (STEELY, (0.36, 0.38, 0.41)), (STEELY, (0.10, 0.11, 0.13)), (RUBBER, (0.02, 0.02, 0.024))

@@ -1,7 +1,7 @@
 """What was hired for the happiest day of somebody's life."""
 import numpy as np
 
-from kit.craft import ball, hoop
+from kit.craft import ball
 from kit.materials import *
 from kit.model import Mesh
 from kit.shapes import block, box, cut_out, lofted, rod, rotation, swept, turned

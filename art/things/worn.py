@@ -214,7 +214,7 @@ def devil_mask():
     it.save(wear=0.4, dirt=0.6)
 
 
-def hat_grips(it, x, y, z):
+def hat_grips(it, y, z):
     it.grip((0, y, z), thumb=(1, 0, 0), hands=('Left',))
     it.grip((0, y, z), thumb=(-1, 0, 0), hands=('Right',))
 
@@ -244,7 +244,7 @@ def cowboy_hat():
     it.marker('wear', (0, 0, 0.020))
     it.capsule((0, 0, 0.01), (0, 0, 0.140), 0.115)
     it.solid((-0.19, -0.24, 0), (0.19, 0.24, 0.03))
-    hat_grips(it, 0, -0.235, 0.0)
+    hat_grips(it, -0.235, 0.0)
     it.portrait(155, 0, 0)
     it.save(wear=0.5, dirt=0.8)
 
@@ -275,7 +275,7 @@ def party_hat():
                 (-0.088, 0, 0.004)], 0.0016, 6), *WHITE)
     it.marker('wear', (0, 0, -0.045))
     it.capsule((0, 0, 0), (0, 0, 0.20), 0.06)
-    hat_grips(it, 0, -0.082, 0.02)
+    hat_grips(it, -0.082, 0.02)
     it.portrait(0, 0, 10)
     it.save(wear=0.4, dirt=0.5)
 
@@ -298,7 +298,7 @@ def top_hat():
     it.portrait(60, -6, 8)
     it.capsule((0, 0, 0.01), (0, 0, 0.175), 0.125)
     it.solid((-0.18, -0.22, 0), (0.18, 0.22, 0.02))
-    hat_grips(it, 0, -0.245, 0.012)
+    hat_grips(it, -0.245, 0.012)
     it.save(wear=0.8)
 
 

@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import block, swept, turned
+from kit.shapes import block
 
 from fittings import picture, pierced
 

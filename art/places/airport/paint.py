@@ -4,7 +4,7 @@ import math
 import numpy as np
 
 from kit.model import Material
-from kit.prints import INK, POSTER, PRINTS, SCRIPT, Print
+from kit.prints import INK, POSTER, PRINTS, Print
 from kit.textures import TEXTURES, blend, grid, noise
 
 YELLOW, BLACK, WHITE = '#f5b400', '#111418', '#f4f5f2'

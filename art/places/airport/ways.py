@@ -10,7 +10,6 @@ from .plan import *
 from .signs import lit
 
 RUBBER_GREY, DARK_STEEL = (0.030, 0.033, 0.038), np.array(STEEL) * 0.4
-RED_EYE = glowing('eye', (1.0, 0.06, 0.03), 0.5)
 PITCH = 0.35                                     # from rib to rib
 
 

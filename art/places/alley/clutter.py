@@ -90,8 +90,8 @@ def standing(place):
     skip(place, -20.4, -4.2)
     sofa(place, -9.4, 4.3)
     drum(place)
-    for x, y, yaw, tint in ((-2.6, -1.85, 0, (0.04, 0.16, 0.12)), (-12.9, -1.85, 180, (0.10, 0.12, 0.22)), (-25.9, 1.85, 0, (0.04, 0.16, 0.12))):
-        dumpster(place, x, y, yaw, tint)
+    for x, y, tint in ((-2.6, -1.85, (0.04, 0.16, 0.12)), (-12.9, -1.85, (0.10, 0.12, 0.22)), (-25.9, 1.85, (0.04, 0.16, 0.12))):
+        dumpster(place, x, y, tint)
     for x, y, z, yaw in ((-2.3, -1.75, 1.22, 20), (-25.7, 1.8, 1.22, 200), (-19.9, -4.2, 1.24, 80), (-8.9, 4.35, 0.92, 150), (-27.0, 1.95, 0, 220)):
         cat(place, x, y, z, yaw)
     for x, y in ((-7.9, -1.9), (-8.45, -1.92), (-28.9, -1.8)):
@@ -143,7 +143,7 @@ def carton(at, size):
     at.add(block((-0.025, -size * 0.4 - 0.003, size * 0.3), (0.025, size * 0.4 + 0.003, size * 0.78 + 0.003)), PAINT, (0.50, 0.38, 0.22), 0.1)
 
 
-def dumpster(place, x, y, yaw, tint):
+def dumpster(place, x, y, tint):
     s = -1 if y > 0 else 1
     place.add(block((x - 0.8, y - 0.32, 0.12), (x + 0.8, y + 0.32, 1.1), 0.02), PAINT, tint, 0.6)
     place.add(block((x - 0.84, y - 0.35, 1.1), (x + 0.84, y + 0.35, 1.2), 0.015), PAINT, np.array(tint) * 0.7, 0.6)

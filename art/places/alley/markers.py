@@ -1,5 +1,4 @@
 """Who stands where between the street and the red door, and what lies about."""
-import numpy as np
 
 from .plan import *
 

@@ -1,5 +1,4 @@
 """Wet ground, and what people write on walls when nobody pays them for it."""
-import math
 
 import numpy as np
 from PIL import Image

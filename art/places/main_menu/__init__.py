@@ -7,7 +7,7 @@ import numpy as np
 from kit.materials import *
 from kit.model import Mesh
 from kit.place import Place
-from kit.shapes import block, box, swept, turned
+from kit.shapes import block, swept, turned
 
 from fittings import score_board
 from fronts import house

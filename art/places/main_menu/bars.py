@@ -4,7 +4,7 @@ import numpy as np
 from kit import neon
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import block, box, swept, turned
+from kit.shapes import block, box, turned
 
 from fittings import bottles, glazed_leaf, oil_lamp, panelling, picture, pierced
 from fronts import BOARDS, doorway, house, lantern, lettered, shut, vestibule, way_in

@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.materials import *
 from kit.model import Mesh
-from kit.shapes import block, board, box, cut_out, draped, rod, swept, turned
+from kit.shapes import block, board, box, cut_out, draped, swept, turned
 
 from bus import DOOR, bus
 from fittings import glazed_leaf, picture

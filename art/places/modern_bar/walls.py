@@ -3,7 +3,7 @@ import numpy as np
 
 from kit.materials import *
 from kit.prints import printed
-from kit.shapes import Shape, block, swept, turned
+from kit.shapes import Shape, block, turned
 
 from fittings import picture, slate
 from fronts import house, lantern, lettered

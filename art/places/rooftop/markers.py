@@ -1,5 +1,4 @@
 """Who stands where, and what lies about."""
-import numpy as np
 
 from .plan import *
 

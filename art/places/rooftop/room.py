@@ -7,7 +7,7 @@ from kit.model import Mesh
 from kit.shapes import block, swept, turned
 
 from fittings import bottles, counter, picture, pierced, slate
-from fronts import house, lettered, sash_window
+from fronts import lettered, sash_window
 
 from .paint import TERRACE
 from .plan import *

@@ -7,7 +7,7 @@ from kit.shapes import block, cut_out, rod, swept, turned
 from .paint import SIDING
 
 
-def veranda(corner, x0, x1, deep, high, trim, detail=0.35, posts=None, solid=False, gap=None):
+def veranda(corner, x0, x1, deep, high, trim, detail=0.35, posts=None, solid=False):
     """A roof on posts over the boardwalk."""
     roof = block((x0 - 0.1, -(deep + 0.2) * 1.01, 0), (x1 + 0.1, 0, 0.07), grain='x')
     corner.add(roof.at(pitch=np.degrees(np.arctan(0.36 / (deep + 0.2)))).at(0, 0, high + 0.34), SIDING, (0.44, 0.33, 0.25), detail)

@@ -24,7 +24,7 @@ def build(**quality):
     for i, (x, y) in enumerate(ISLANDS):
         island(place, x, y, i + 3)
     for y0, y1 in TILLS:
-        till(place, y0, y1, 'signTill')
+        till(place, y0, y1)
         for y in (y0 + 0.35, y1 - 0.35):
             pendant(place, sum(TILL_X) / 2, y, 2.18, 0.2, 150, CEILING, PLASTICS[0])
     for x, y in ((WEST + 1.15, SOUTH + 0.75), (WEST + 0.5, NORTH - 0.8)):  # for the corners beside the windows

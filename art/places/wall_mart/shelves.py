@@ -5,7 +5,7 @@ from kit.brands import BOX, BOTTLE, SIZES, SOLD, CAN, labelled, tint, ware
 from kit.materials import *
 from kit.model import Mesh
 from kit.prints import WHOLE, printed
-from kit.shapes import block, sheet, swept, turned
+from kit.shapes import block, sheet, swept
 
 from fittings import picture
 
@@ -171,7 +171,7 @@ def fridge_door(wall, number, x0, x1, deep, high):
     wall.marker(f'fridgeSeal.{number}', x1 - 0.1, -deep - 0.03, 1.0, size=(0.25, 0.14, 1.0))
 
 
-def till(place, y0, y1, screen):
+def till(place, y0, y1):
     """A belt, a scanner that judges, and a screen."""
     x0, x1 = TILL_X
     place.add(block((x0, y0, 0), (x1, y1, 0.86), 0.015, without='-z'), PAINT, DADO, 0.7)
