@@ -45,8 +45,6 @@ public sealed class NightSoundTests
         murmur.Play();
         mixer.SetLevel("MusicVolume", -80);
         mixer.SetLevel("VoiceVolume", -80);
-        foreach (var clip in night.Manager.bgAudioClips) clip.Prepare();
-        Thread.Sleep(300); // other sounds are read on another thread
         double before = Loudest(night, 1.5);
         float talk = murmur.Volume;
         switch (what)
@@ -56,8 +54,6 @@ public sealed class NightSoundTests
             case "victory": night.Manager.CallVictory(); break;
             default: night.Manager.EndGame(false); break;
         }
-        Hear(night);
-        Thread.Sleep(1000); // a busy computer reads slowly
         double called = Loudest(night, 1.5);
         Assert.True(called > before + 3, $"{what}: {before:F1} dB before, {called:F1} afterwards");
         Assert.InRange(murmur.Volume, 0, talk * 0.6f);
@@ -199,6 +195,8 @@ public sealed class NightSoundTests
     private static float[] Hear(Night night)
     {
         night.Run(Step);
+        foreach (var source in Scenes.FindAll<AudioSource>())
+            if (source.IsPlaying) source.Clip?.Prepare(); // else it is silent until another thread has had time to read it
         var stereo = new float[(int)(Step * AudioClip.Rate) * 2];
         AudioMixer.Master.Fill(stereo);
         return stereo;
