@@ -9,7 +9,7 @@ public readonly record struct Ticket(ulong Room, ushort Seat, uint Until, byte[]
 {
     public const int Length = 31;
     private const int SealLength = 16;
-    private static readonly string Prefix = "relay/";
+    private const string Prefix = "relay/";
 
     public static Ticket Issue(byte[] key, ulong room, ushort seat, uint until) => new(room, seat, until, SealOf(key, room, seat, until));
 

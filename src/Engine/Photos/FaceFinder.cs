@@ -1,9 +1,17 @@
 namespace LastOrders.Engine;
 
 /// <summary>A face in a photo: 68 points in pixels. 0 to 16 run along the jaw, then brows, nose, eyes and lips, left to right as one sees them.</summary>
-public sealed record FoundFace(Vector2[] Points, float Certainty)
+public sealed record FoundFace(Vector2[] Points)
 {
     public float Width => Vector2.Distance(Points[0], Points[16]);
+
+    /// <summary>Of some points that follow one another.</summary>
+    public static Vector2 Middle(Vector2[] points, int first, int count)
+    {
+        var sum = Vector2.Zero;
+        for (int i = 0; i < count; i++) sum += points[first + i];
+        return sum / count;
+    }
 }
 
 /// <summary>Finds faces with two small networks (0.5 MB together). Any thread; about a tenth of a second.</summary>
@@ -61,7 +69,7 @@ public sealed class FaceFinder
         for (int look = 0; look < 3; look++)
         {
             found = Look(photo, middle, side, turn);
-            var eyes = Middle(found, 42, 6) - Middle(found, 36, 6);
+            var eyes = FoundFace.Middle(found, 42, 6) - FoundFace.Middle(found, 36, 6);
             turn = MathF.Atan2(eyes.Y, eyes.X);
             var (cos, sin) = (MathF.Cos(turn), MathF.Sin(turn));
             var level = found.Select(p => new Vector2(p.X * cos + p.Y * sin, p.Y * cos - p.X * sin)).ToArray();
@@ -70,14 +78,7 @@ public sealed class FaceFinder
             middle = new Vector2(centre.X * cos - centre.Y * sin, centre.X * sin + centre.Y * cos);
             side = Math.Max(most.X - least.X, most.Y - least.Y) * 1.12f;
         }
-        return new FoundFace(found, box.Score);
-    }
-
-    public static Vector2 Middle(Vector2[] points, int first, int count)
-    {
-        var sum = Vector2.Zero;
-        for (int i = 0; i < count; i++) sum += points[first + i];
-        return sum / count;
+        return new FoundFace(found);
     }
 
     private Vector2[] Look(Picture photo, Vector2 middle, float side, float turn)

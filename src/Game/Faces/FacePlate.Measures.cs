@@ -16,7 +16,7 @@ internal sealed partial class FacePlate
         var found = new List<Vector3>();
         foreach (int first in (int[])[36, 42])
         {
-            var middle = FaceChart.Middle(points, first, 6);
+            var middle = FoundFace.Middle(points, first, 6);
             float wide = Vector2.Distance(points[first], points[first + 3]);
             for (int i = 0; i < 60; i++)
             {

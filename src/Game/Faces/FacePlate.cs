@@ -71,7 +71,7 @@ internal sealed partial class FacePlate
     /// <summary>From the tip of the nose one sees more of the cheek that is turned to the camera.</summary>
     private static float TurnOf(Vector2[] p)
     {
-        var across = Vector2.Normalize(FaceChart.Middle(p, 42, 6) - FaceChart.Middle(p, 36, 6));
+        var across = Vector2.Normalize(FoundFace.Middle(p, 42, 6) - FoundFace.Middle(p, 36, 6));
         float left = Vector2.Dot(p[30] - p[2], across), right = Vector2.Dot(p[14] - p[30], across);
         return (left - right) / (Math.Abs(left) + Math.Abs(right));
     }

@@ -136,11 +136,7 @@ public static class HeadMaker
         return root * root;
     }
 
-    private static uint Pack(Vector3 c)
-    {
-        static uint Byte(float x) => (uint)MathF.Round(255 * MathF.Sqrt(Math.Clamp(x, 0, 1)));
-        return Byte(c.X) | Byte(c.Y) << 8 | Byte(c.Z) << 16 | 0xFF000000;
-    }
+    private static uint Pack(Vector3 c) => Vertex.Pack(new(c, 1));
 
     private static Picture PaintSkin(Mesh mesh, Picture grey, FacePlate plate)
     {

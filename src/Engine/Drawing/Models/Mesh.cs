@@ -61,7 +61,8 @@ public struct Vertex
     /// <summary>Which of the mesh's materials.</summary>
     public uint Slot;
 
-    internal static uint Pack(Vector4 colour)
+    /// <summary>As <see cref="Colour"/> keeps it.</summary>
+    public static uint Pack(Vector4 colour)
     {
         static uint Byte(float c) => (uint)MathF.Round(255 * MathF.Sqrt(Math.Clamp(c, 0, 1)));
         return Byte(colour.X) | Byte(colour.Y) << 8 | Byte(colour.Z) << 16 | Byte(colour.W) << 24;

@@ -1,3 +1,5 @@
+using LastOrders.Online;
+
 namespace LastOrders;
 
 /// <summary>
@@ -75,8 +77,8 @@ public static partial class GameGlobeData
     public static ulong playerID;
     public static string playerName = "Virtual";
     public static string playerType = "PC";
-    public static string RoomPrefix = "DOCFQR";
-    public static string RoomInvitePrefix = "DOCIQR";
+    public static string RoomPrefix = Room.Open;
+    public static string RoomInvitePrefix = Room.ForFriends;
 
     static GameGlobeData() => World.Renews(typeof(GameGlobeData));
 

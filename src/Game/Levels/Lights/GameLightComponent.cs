@@ -7,9 +7,8 @@ public sealed class GameLightComponent : ItemComponent
 {
     public LampType lampType;
 
-    /// <summary>By materials: what is painted, found below <see cref="meshON"/>, and which of its materials.</summary>
+    /// <summary>By materials: what is painted, found below <see cref="meshON"/>.</summary>
     public View? target;
-    public string? meshRendererMaterialName;
 
     public SceneObject? meshON, meshOFF;
     public Material? matON, matOFF;
@@ -66,7 +65,7 @@ public sealed class GameLightComponent : ItemComponent
     private void Paint(Material? look)
     {
         if (target is null || look is null) return;
-        var own = target.OwnMaterial(meshRendererMaterialName);
+        var own = target.OwnMaterial();
         (own.Colour, own.Glow, own.Roughness) = (look.Colour, look.Glow, look.Roughness);
     }
 }
