@@ -78,7 +78,12 @@ public static class Faces
         Version++;
         foreach (string patron in worn.Keys) changed[patron] = Version;
         worn.Clear();
-        if (Folder is { } folder && Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        if (Folder is not { } folder || !Directory.Exists(folder)) return;
+        try { Directory.Delete(folder, recursive: true); }
+        catch (Exception kept) when (kept is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("Faces", $"Photos are still in {folder}, and the faces come back at the next start: {kept.Message}");
+        }
     }
 
     /// <summary>The patron as he comes in today.</summary>

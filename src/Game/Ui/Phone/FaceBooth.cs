@@ -66,7 +66,8 @@ public sealed class FaceBooth
         string folder = Directory.CreateTempSubdirectory("last-orders-pictures-").FullName;
         (searched, IsSearching) = (folder, true);
         Version++;
-        await PictureSearch.Find(text, folder);
+        try { await PictureSearch.Find(text, folder); }
+        catch (Exception full) when (full is IOException or UnauthorizedAccessException) { Log.Warn("Pictures", $"The search ends early: {full.Message}"); }
         if (searched != folder) return; // he has put the tablet back meanwhile, or searches for somebody else
         (IsSearching, FoundNothing) = (false, !Directory.EnumerateFiles(folder).Any());
         LookInto(FoundNothing ? Folder : folder);
