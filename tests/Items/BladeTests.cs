@@ -85,6 +85,19 @@ public sealed class BladeTests : IDisposable
         }
     }
 
+    /// <summary>He isn't meant, and only the bare point passes through him.</summary>
+    [Fact]
+    public void ASwingStrikesWhoeverItIsSeenToPassThrough()
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.6f, fights: false);
+        night.Give(Blades.Sword, then: 0.3);
+        var (eye, head) = (CameraRigs.cameraTransform!.Position, victim.getBodyByName("head")!.Object);
+        night.LookAt(eye + Vector3.Transform(head.Position - eye, Yaw.Turn(-0.45f)));
+        night.Hold(0.5, Key.MouseRight);
+        night.Run(0.5);
+        Assert.InRange(victim.life, 30, 90);
+    }
+
     [Fact]
     public void ANailBatComesOffByItself()
     {

@@ -161,6 +161,9 @@ public partial class objectController
     /// <summary>One landing sounds once, however many pieces it has.</summary>
     public bool groundHitSoundPlaying => Time.Now < groundSoundUntil;
 
+    /// <summary>A part of it that isn't solid has met somebody.</summary>
+    internal void Meet(Contact contact) => OnContactBegin(contact);
+
     protected override void OnContactBegin(Contact contact)
     {
         if (GameGlobeData.isGamePaused || !GameGlobeData.isSettled || !Enabled || !Object.IsActive) return;

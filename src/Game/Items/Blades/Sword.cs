@@ -42,6 +42,7 @@ public class Sword : Component
     private Collider? stabeSceneCollider;
     private float cameOut = float.NegativeInfinity;
     private bool drags;
+    private Vector3 reached; // by its point, in the last step
 
     /// <summary>The hand that holds it means somebody with its point: a swing slashes, and a raised blade waits.</summary>
     internal bool isThrust;
@@ -101,8 +102,20 @@ public class Sword : Component
     /// <summary>Thrown, it turns its point into the wind.</summary>
     protected override void OnStep()
     {
+        Slash();
         if (!controller.isGrabbed && !IsStuck && !rb.IsTouching && rb.Velocity.Length() > Flies)
             rb.AngularVelocity = Vector3.Cross(Along, Vector3.Normalize(rb.Velocity)) * Feathers;
+    }
+
+    /// <summary>Its point isn't solid, or it wouldn't go in: swung, it strikes whoever it passes through all the same.</summary>
+    private void Slash()
+    {
+        var (before, now) = (reached, cusp.Position);
+        reached = now;
+        if (!IsHeld || isThrust || IsStuck || !IsDecidedHere || controller.entityGrabber.OrNull()?.GetHandPoint() is not { Swings: true }) return;
+        uint people = Layers.Mask(Layers.EnemyRole, Layers.Character);
+        if (Physics.Line(end.Position, now, out var met, people) || Physics.Line(before, now, out met, people))
+            controller.Meet(new Contact(blade[0], met.Collider, met.Point, met.Normal, -rb.VelocityAt(met.Point)));
     }
 
     protected virtual void Stab()

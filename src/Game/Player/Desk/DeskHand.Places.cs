@@ -175,7 +175,11 @@ internal sealed partial class DeskHand
         if (Grabber?.playerBip.OrNull() is { isPhoneVisible: false } body && body.GetHandGesture(Which) != gesture) body.SetHandGesture(Which, gesture, true);
     }
 
-    public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing, HasClub ? 0.6f * Length : 0);
+    /// <summary>What a held thing adds to the arm.</summary>
+    public float Longer => HasClub ? 0.6f * Length : 0;
+
+    public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing, Longer);
+
     /// <summary>Turns on its way as it will have to hold that thing, or nothing: a tray isn't tipped by whoever takes it.</summary>
     public void Foresee(GrabbableEntity? thing, SceneObject? grip)
     {

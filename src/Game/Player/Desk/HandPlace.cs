@@ -189,6 +189,7 @@ internal sealed class Hold
         float above = Reaches(body.Object.Up), below = Reaches(-body.Object.Up);
         hangs = below > above + Hangs;
         Length = Math.Max(above, below);
+        if (thing.Object.Has<Sword>()) Length = Math.Max(Length, Blade.Length()); // its point isn't solid, and strikes all the same
         var (right, ahead) = (body.Object.Right, body.Object.Forward);
         float toRight = Reaches(right), toLeft = Reaches(-right), toFront = Reaches(ahead), toBack = Reaches(-ahead);
         Width = Math.Max(Math.Max(toRight, toLeft), Math.Max(toFront, toBack));

@@ -76,7 +76,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     protected Vector3 Towards => Vector3.Normalize(Middle is { } middle ? middle - Hand.Head.Eye : Vector3.Transform(Vector3.UnitZ, Hand.Head.Look));
 
     /// <summary>From the eye to where the blow goes.</summary>
-    protected float Distance => Middle is { } middle ? Vector3.Distance(middle, Hand.Head.Eye) : DesktopDevice.Reach;
+    protected float Distance => Middle is { } middle ? Vector3.Distance(middle, Hand.Head.Eye) : DesktopDevice.Reach + Hand.Longer;
 
     /// <summary>Seconds, if nobody is too far away.</summary>
     protected abstract float OwnTime { get; }
@@ -108,7 +108,14 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
 
     public override void Land(Vector3 where)
     {
-        if (met is null) (met, metAt) = (Hand.Held is null ? where : Hand.Fist, Elapsed);
+        if (met is null) (met, metAt) = (Hand.Held is null ? where : Before(where), Elapsed);
+    }
+
+    /// <summary>What is short, or bends, would let the fist that holds it into his face.</summary>
+    private Vector3 Before(Vector3 where)
+    {
+        const float HalfAFist = 0.25f; // units
+        return Hand.Fist - Towards * Math.Max(0, Vector3.Dot(Hand.Fist - where, Towards) + HalfAFist);
     }
 
     /// <summary>The feet must have arrived: else the hand would wait there and only touch him.</summary>
