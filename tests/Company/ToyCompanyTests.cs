@@ -392,6 +392,21 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.False(Guest.Ask(static () => Note.IsStuck));
     }
 
+    /// <summary>Whatever the others saw of it: a moment earlier he had it in his hand, where it doesn't stick.</summary>
+    [Fact]
+    public void FlyPaperThatOnlyAGuestSawStickHangsThereForBoth()
+    {
+        int paper = Host.Ask(static () => Peer.Put(Toys.FlyPaper, Chest().Position + Otis.animator!.Object.Forward * 2));
+        Host.Do(static () => Otis.WakeUp());
+        table.Run(2);
+        Guest.Do(() => Peer.Thing(paper)!.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCustomActionThree, new[] { Otis.nosePoint }));
+        table.Run(1);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(paper)!.Get<Clinging>()!.Ground == Otis.nosePoint));
+        Host.Do(() => MyHand.StartGrab(Peer.Thing(paper)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        Assert.False(Guest.Ask(() => Peer.Thing(paper)!.Get<Clinging>()!.IsStuck), "it can't be taken off him");
+    }
+
     [Fact]
     public void ANotePressedToAFriendsBackHangsThereForBoth()
     {
@@ -415,5 +430,6 @@ public sealed class ToyCompanyTests : IDisposable
     private static Bipedal? Wearer(int note) => Peer.Thing(note)!.Get<Clinging>()!.Ground?.Get<CWRigidBody>()?.ownerBipedal;
 
     private static Clinging Note => Scenes.FindAll<PostIt>().MinBy(static note => note.Get<ConduitEntity>()!.NetworkId)!.Get<Clinging>()!;
-    private static SceneObject Chest() => GameManager.instance!.currentSceneEnemies.First(static guest => guest.realName == "Otis").animator!.Bone("torso");
+    private static EnemyBip Otis => GameManager.instance!.currentSceneEnemies.First(static guest => guest.realName == "Otis");
+    private static SceneObject Chest() => Otis.animator!.Bone("torso");
 }

@@ -13,6 +13,13 @@ public sealed class AttachAsChildComponent : ItemComponent
 
     private Clinging? hold;
 
+    /// <summary>From the beginning: whoever hasn't seen it stick is told by a friend's.</summary>
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (baseItem is { Object: var thing }) hold = thing.Get<Clinging>() ?? thing.Add(new Clinging());
+    }
+
     public override void ActivateComponent(object? target)
     {
         if (Objects(target) is not [var ground, ..] || !ground.Exists()) return;
@@ -24,8 +31,7 @@ public sealed class AttachAsChildComponent : ItemComponent
             if (snapAsSocket) ZUPUtils.GetBaseItemSnappingPosition(ground, thing, Object, out position, out rotation);
             thing.SetPose(position, rotation);
         }
-        hold ??= thing.Add(new Clinging());
-        hold.StickTo(ground);
+        hold!.StickTo(ground);
         if (eventToCall is { } type) Raise(type, new[] { ground });
         base.ActivateComponent(target);
     }

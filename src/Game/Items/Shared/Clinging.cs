@@ -98,10 +98,8 @@ public sealed class Clinging : EntityEventListener
 
     // ---- in company
 
-    protected internal override void Met(Connection newcomer)
-    {
-        if (Ground.Exists()) Tell(newcomer, sticks: true);
-    }
+    /// <summary>What hung there when the night began hangs there for him, also if somebody has taken it off since.</summary>
+    protected internal override void Met(Connection newcomer) => Tell(newcomer, sticks: Ground.Exists());
 
     private void Tell(Connection? only, bool sticks)
     {

@@ -28,6 +28,7 @@ public sealed class PostIt : Component
     protected override void OnStart()
     {
         if (grip.IsGrabbed || hold.IsStuck || grip.GetLastEntityGrabber() is not null) return;
+        if (Get<ConduitEntity>() is { IsOwner: false, Prefab: > 0 }) return; // made in the course of the night: whoever made it tells
         List<Collider> met = [];
         Physics.OverlapSphere(Object.Position, Near, met, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole));
         var ground = met.Where(c => c.Body is not null && c.Object.GetAbove<PostIt>() is null && c.Object.GetAbove<PlayerBip>() is null)
