@@ -11,14 +11,26 @@ internal sealed class Coat
     private readonly int[] quads;
     private readonly int face;  // the corner whose expression it follows, or -1
 
-    private Coat(View view, in Mark mark, List<Vertex> corners, List<int> quads, int face)
+    private Coat(in Decal decal, View view, in Mark mark, int nearest, List<Vertex> corners, List<int> quads, int face)
     {
         (View, Mark, this.corners, this.quads, this.face) = (view, mark, [.. corners], [.. quads], face);
         placed = new Vector3[corners.Count];
+        Ground = view is SkinView person ? person.Bones[HeaviestJoint(view.Mesh!.Vertices[nearest])] : view.Object;
+        var back = Quaternion.Conjugate(Ground.Rotation);
+        Decal = decal with
+        {
+            Point = Ground.ToLocal(mark.Point),
+            Normal = Vector3.Transform(mark.Normal, back),
+            Up = Vector3.Transform(mark.Along, back),
+        };
     }
 
     public View View { get; }
     public Mark Mark { get; }
+
+    /// <summary>What it was cut from, as the bone or thing below it sees it.</summary>
+    public Decal Decal { get; }
+    public SceneObject Ground { get; }
 
     /// <summary>Four corners each, by number.</summary>
     public ReadOnlySpan<int> Quads => quads;
@@ -57,7 +69,14 @@ internal sealed class Coat
         foreach (var (a, b, c) in Triangles(view, mesh, decal.Part)) cutter.Add(a, b, c);
         int first = mesh.BlendShapes.Count == 0 ? 0 : found.Nearest - mesh.BlendShapes[0].FirstVertex;
         bool hasFace = mesh.BlendShapes.Count > 0 && first >= 0 && first < mesh.BlendShapes[0].Moves.Length;
-        return cutter.Quads.Count == 0 ? null : new Coat(view, mark, cutter.Corners, cutter.Quads, hasFace ? first : -1);
+        return cutter.Quads.Count == 0 ? null : new Coat(decal, view, mark, found.Nearest, cutter.Corners, cutter.Quads, hasFace ? first : -1);
+    }
+
+    private static int HeaviestJoint(in Vertex corner)
+    {
+        var (weights, joints) = (corner.Weights, corner.Joints);
+        int shift = new[] { 0, 8, 16, 24 }.MaxBy(at => weights >> at & 255);
+        return (int)(joints >> shift & 255);
     }
 
     public static Vector3 Bend(in Vertex corner, Vector3 place, ReadOnlySpan<Matrix4x4> bones)

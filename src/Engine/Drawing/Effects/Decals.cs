@@ -36,6 +36,13 @@ public static class Decals
     /// <summary>On something that moves: the mark lies on its surface, goes along, and bends with it.</summary>
     /// <returns>False when there is no surface near the point.</returns>
     public static bool Add(in Decal mark, View on) => World.Current.Views.Marks.Add(mark, on);
+
+    /// <summary>Those on the room, oldest first, as they were added; only their time is what is left of it.</summary>
+    public static IEnumerable<Decal> OnRoom => World.Current.Views.Marks.All.Select(static mark => mark.Again);
+
+    /// <summary>Those on things and people, as the thing or bone sees them on which they are.</summary>
+    public static IEnumerable<(Decal Mark, SceneObject On)> OnThings => World.Current.Views.Marks.Coats
+        .Where(static coat => !coat.View.IsDestroyed).Select(static coat => (coat.Decal with { Seconds = coat.Mark.Ends - Time.Now }, coat.Ground));
 }
 
 /// <summary>A decal as it lies: half its width and half its height, in the world or in the space of what it is on.</summary>
@@ -52,6 +59,12 @@ internal readonly record struct Mark(Sprite Sprite, Vector3 Point, Vector3 Norma
         Along = up * decal.Size.Y / 2;
         Across = Vector3.Cross(normal, up) * decal.Size.X / 2;
     }
+
+    /// <summary>What it is made from, to be added once more.</summary>
+    public Decal Again => new((DecalShape)((int)Sprite - (int)Sprite.Splat), Point, Normal, new Vector2(Across.Length(), Along.Length()) * 2, Colour)
+    {
+        Up = Along, Seconds = Ends - Time.Now,
+    };
 
     /// <summary>1 until its last three seconds.</summary>
     public float Left => Math.Clamp((Ends - Time.Now) / 3, 0, 1);

@@ -25,6 +25,10 @@ public abstract partial class GlobalEventListener : Component
     public virtual void Connected(Connection connection) { }
 
     public virtual void Disconnected(Connection connection) { }
+
+    /// <summary>On the host: a guest stands in the place and has been told of everything there, but knows nothing of what happened before.</summary>
+    public virtual void Met(Connection newcomer) { }
+
     public virtual void EntityAttached(ConduitEntity entity) { }
 
     /// <summary>This peer begins to read the scene that the host asked for.</summary>

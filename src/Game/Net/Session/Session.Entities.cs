@@ -153,6 +153,7 @@ public sealed partial class Session
         foreach (ushort number in gone) TellEnd(to, number);
         foreach (var entity in entities.Values.Where(static e => e.IsOwner).ToArray())
             foreach (var listener in entity.Object.Components.OfType<EntityEventListener>()) listener.Met(to);
+        if (IsHost) Conduit.Tell(listener => listener.Met(to));
     }
 
     private void TellMade(Connection to, ConduitEntity entity)
