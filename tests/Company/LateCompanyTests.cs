@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>Whoever comes into a night that has been running for a while finds it as it is. Seat 0 is the host's.</summary>
@@ -74,5 +76,51 @@ public sealed class LateCompanyTests
         table[0].Do(static () => Scenes.Find<EletricExplosion>()!.PlayExplosionFX());
         table.Run(1);
         Assert.True(SomebodyComes(table).Ask(static () => Scenes.Find<EletricExplosion>()!.played));
+    }
+
+    /// <summary>The walls, a thing that has been moved since, and a face.</summary>
+    [Fact]
+    public void MarksStayWhereTheyAre()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            foreach (var met in new[] { Chair.GetBelow<Collider>()!, Otis.getBodyByName("head")!.Get<Collider>()! })
+                Paint.On(met, new Decal(DecalShape.Splat, met.ClosestPoint(met.Bounds.Center + Vector3.UnitZ), Vector3.UnitZ, new(0.5f), Vector4.One));
+            Decals.Add(DecalShape.Splat, new(1, 0.01f, 1), Vector3.UnitY, 2, new(1, 1, 0.8f, 1));
+            Chair.Get<RigidBody>()!.Teleport(Chair.Position + Vector3.UnitX, Yaw.Turn(2));
+        });
+        table.Run(2);
+        var late = SomebodyComes(table);
+        Assert.Equal("BarStool Otis", table[0].Ask(Marked));
+        Assert.Equal("BarStool Otis", late.Ask(Marked));
+        Assert.Equal(table[0].Ask(OnTheFloor), late.Ask(OnTheFloor));
+
+        static string Marked() => string.Join(' ', Decals.OnThings.Select(static mark => mark.On.GetAbove<ConduitEntity>()!.Object)
+            .Select(static thing => thing.GetBelow<Bipedal>(inactive: true)?.Object.Root.Name ?? thing.Name).Distinct().Order());
+        static Vector3 OnTheFloor() => Decals.OnRoom.First(static mark => mark.Shape == DecalShape.Splat).Point;
+    }
+
+    private static SceneObject Chair => Peer.Thing(Peer.NumberOf("BarStool"))!;
+    private static EnemyBip Otis => GameManager.instance!.currentSceneEnemies.First(static guest => guest.realName == "Otis");
+
+    [Fact]
+    public void AnOraclesAnswerIsTheSameForAll()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        int ball = table[0].Ask(static () => Peer.Put(Toys.FortuneBall, new(0, 1, 0)));
+        table.Run(1);
+        for (int i = 0; i < 4; i++)
+        {
+            // each clock runs out by itself
+            foreach (var seat in table.Seats) seat.Do(() => Peer.Thing(ball)!.GetBelow<ColorSortComponent>()!.ActivateComponent());
+            table.Run(0.5);
+            Assert.Equal(Answer(table[0]), Answer(table[1]));
+        }
+        Assert.Equal(Answer(table[0]), Answer(SomebodyComes(table)));
+
+        Vector4 Answer(Seat seat) => seat.Ask(() => Peer.Thing(ball)!.Child("part.answer")!.Get<View>()!.Materials[0].Colour);
     }
 }

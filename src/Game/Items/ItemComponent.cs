@@ -114,6 +114,17 @@ public abstract class ItemComponent : Component
         network.SendItemTriggerOverlap(new(localID, target, onEnter, target.Position, target.Rotation, thing.Position, thing.Rotation));
     }
 
+    /// <summary>One of so many looks. A guest waits for his host's word.</summary>
+    protected void DrawLot(int count, IDrawsLots shown)
+    {
+        if (count == 0) return;
+        var company = count > 1 && baseItem.OrNull()?.itemNetwork is { IsShared: true } network ? network : null;
+        if (company is not null && IsGuest) return;
+        int lot = Whim.Range(0, count);
+        shown.ShowDrawn(lot);
+        company?.TellDrawn(lot);
+    }
+
     /// <summary>Whoever has come later finds it on. What it set off has happened by then.</summary>
     internal virtual void FindOn() => ActivateComponent(true);
 

@@ -1,7 +1,13 @@
 namespace LastOrders;
 
+/// <summary>Changes by lot. In company the host draws for everybody, and also whoever comes later is told what.</summary>
+public interface IDrawsLots
+{
+    void ShowDrawn(int lot);
+}
+
 /// <summary>Gives something another colour from a list, when it is asked by hand.</summary>
-public sealed class ColorSortComponent : ItemComponent
+public sealed class ColorSortComponent : ItemComponent, IDrawsLots
 {
     public List<Vector4> colors = [];
     public View? mesh;
@@ -18,16 +24,18 @@ public sealed class ColorSortComponent : ItemComponent
         SetColor();
     }
 
-    public void SetColor()
+    public void SetColor() => DrawLot(colors.Count, this);
+
+    public void ShowDrawn(int lot)
     {
-        if (colors.Count == 0 || !mesh.Exists()) return;
-        var (own, colour) = (mesh.OwnMaterial(material), Whim.Pick(colors));
+        if (!mesh.Exists() || lot < 0 || lot >= colors.Count) return;
+        var (own, colour) = (mesh.OwnMaterial(material), colors[lot]);
         (own.Colour, own.Glow) = (colour, new Vector3(colour.X, colour.Y, colour.Z) * glow);
     }
 }
 
 /// <summary>Gives something another look from a list, when it is asked by hand: events alone change nothing.</summary>
-public sealed class MaterialSortComponent : ItemComponent
+public sealed class MaterialSortComponent : ItemComponent, IDrawsLots
 {
     public Material[] materials = [];
     public View? target;
@@ -43,7 +51,9 @@ public sealed class MaterialSortComponent : ItemComponent
         SortMaterial();
     }
 
-    public void SortMaterial() => SetMaterial(Whim.Range(0, materials.Length));
+    public void SortMaterial() => DrawLot(materials.Length, this);
+
+    public void ShowDrawn(int lot) => SetMaterial(lot);
 
     public void SetMaterial(int index)
     {
@@ -56,7 +66,7 @@ public sealed class MaterialSortComponent : ItemComponent
 }
 
 /// <summary>Changes places with one of a list: under which cup is it?</summary>
-public sealed class SortPositionComponent : ItemComponent
+public sealed class SortPositionComponent : ItemComponent, IDrawsLots
 {
     public SceneObject[] objPositions = [];
     public SceneObject? target;
@@ -81,11 +91,11 @@ public sealed class SortPositionComponent : ItemComponent
     }
 
     /// <summary>Guests find it where the host's is.</summary>
-    /// <param name="drawn">Which of the places it is at now.</param>
-    public void PutAt(int drawn)
+    /// <param name="lot">Which of the places it is at now.</param>
+    public void ShowDrawn(int lot)
     {
-        if (!target.Exists() || drawn < 0 || drawn >= Places.Length) return;
-        var place = Object.ToWorld(Places[drawn]);
+        if (!target.Exists() || lot < 0 || lot >= Places.Length) return;
+        var place = Object.ToWorld(Places[lot]);
         if (Vector3.Distance(target.Position, place) > Same) ChangeWith(objPositions.MinBy(other => Vector3.Distance(other.Position, place))!);
     }
 

@@ -219,7 +219,7 @@ public sealed class SetProjectileComponent : ItemComponent
 }
 
 /// <summary>Splashes once, where its item meets something, and leaves its colour there.</summary>
-public sealed class PaintballComponent : ItemComponent
+public sealed class PaintballComponent : ItemComponent, IDrawsLots
 {
     private const float Before = 0.6f; // units: from its middle to whatever it met
 
@@ -242,7 +242,18 @@ public sealed class PaintballComponent : ItemComponent
     protected override void OnCreated()
     {
         base.OnCreated();
-        if (colors.Length > 0) colour = Whim.Pick(colors);
+        ShowDrawn(0);
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        DrawLot(colors.Length, this);
+    }
+
+    public void ShowDrawn(int lot)
+    {
+        colour = colors.ElementAtOrDefault(lot) is { W: > 0 } known ? known : colour;
         foreach (var view in Object.GetAllBelow<MeshView>()) view.OwnMaterial().Colour = colour;
     }
 

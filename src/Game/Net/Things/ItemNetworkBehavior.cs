@@ -29,7 +29,7 @@ public sealed class ItemNetworkBehavior : EntityEventListener
     /// <summary>Another peer has told.</summary>
     public Action<ItemOverlap>? onOverlapFromNetwork;
 
-    private bool IsShared => entity is { IsAttached: true };
+    internal bool IsShared => entity is { IsAttached: true };
     private ItemComponent[] Parts => baseItem?.componentsList ?? [];
 
     protected override void OnCreated() => baseItem ??= Get<BaseItem>();
@@ -68,7 +68,7 @@ public sealed class ItemNetworkBehavior : EntityEventListener
 
     private int drawn = -1;
 
-    /// <summary>The host has drawn something for all, like the cup over the pea.</summary>
+    /// <summary>The host has drawn something for all, like the cup over the pea, or a lamp's colour.</summary>
     public void TellDrawn(int index)
     {
         drawn = index;
@@ -77,7 +77,7 @@ public sealed class ItemNetworkBehavior : EntityEventListener
 
     public override void OnEvent(BaseItemEventControllerRandomIndex received)
     {
-        if (received.IsFromHost && !received.IsFromSelf) Parts.OfType<SortPositionComponent>().FirstOrDefault()?.PutAt(received.Index);
+        if (received.IsFromHost && !received.IsFromSelf) Parts.OfType<IDrawsLots>().FirstOrDefault()?.ShowDrawn(received.Index);
     }
 
     private void Trace(ItemComponent part)
