@@ -150,7 +150,7 @@ public sealed class RooftopBar : Bar
             lampType = LampType.Material, meshON = button, matON = new Material("lit") { Colour = new(1, 0.2f, 0.15f, 1), Glow = new(2, 0.16f, 0.1f) },
             matOFF = new Material("dark") { Colour = new(0.3f, 0.02f, 0.02f, 1) },
         });
-        Buttons.Press(button, new SharedButton { directionVector = -Vector3.UnitY, takesBlows = true }, radius: 0.12f).Pressed += () =>
+        Buttons.Press(button, new SharedButton { states = dances.Length, directionVector = -Vector3.UnitY, takesBlows = true }, radius: 0.12f).Pressed += () =>
         {
             glow.ChangeState();
             floor.SetPattern(dances[(Array.IndexOf(dances, floor.defaultPattern) + 1) % dances.Length]);

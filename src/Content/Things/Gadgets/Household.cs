@@ -26,7 +26,7 @@ public static class Household
             {
                 LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, 0.2f), // at what lies before it
             });
-            Buttons.Press(it.Below("part.button")!, new SharedButton { isSwitch = true, directionVector = -Vector3.UnitY }, radius: 0.07f);
+            Buttons.Press(it.Below("part.button")!, new SharedButton { states = 2, directionVector = -Vector3.UnitY }, radius: 0.07f);
             return [new fan { blade = it.Below("part.blade")! }];
         },
     };

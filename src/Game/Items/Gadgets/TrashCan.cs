@@ -82,7 +82,7 @@ public sealed class TrashCan : OverTheHead
 public sealed class Lifebuoy : OverTheHead;
 
 /// <summary>Turned over, it loses what is in it, piece by piece.</summary>
-public sealed class ActivatePhysicsLookingAt : Component
+public sealed class ActivatePhysicsLookingAt : Component, ISetOff
 {
     /// <summary>How far it has to be turned: 1 is upside down.</summary>
     public float dotProductBetweenLocalUpAndGlobalDownRequired = 0.4f;
@@ -92,14 +92,24 @@ public sealed class ActivatePhysicsLookingAt : Component
 
     public AudioClip[] groundHitSounds = [];
 
-    private bool activated;
+    public event Action? WasSetOff;
+
+    /// <summary>Nothing is in it any more.</summary>
+    public bool IsSetOff { get; private set; }
 
     protected override void OnStart() => objects = [.. objects.OrderByDescending(static thing => thing.Position.Y)];
 
     protected override void OnStep()
     {
-        if (activated || -Object.Up.Y < dotProductBetweenLocalUpAndGlobalDownRequired) return;
-        activated = true;
+        if (IsSetOff || -Object.Up.Y < dotProductBetweenLocalUpAndGlobalDownRequired) return;
+        SetOff();
+        WasSetOff?.Invoke();
+    }
+
+    public void SetOff()
+    {
+        if (IsSetOff) return;
+        IsSetOff = true;
         Run(ActivatePhysics());
     }
 

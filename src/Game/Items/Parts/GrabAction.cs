@@ -29,19 +29,30 @@ public abstract class GrabAction : Component
 }
 
 /// <summary>The price tag comes off: once, it looks different.</summary>
-public sealed class ChangeMaterialOnGrab : GrabAction
+public sealed class ChangeMaterialOnGrab : GrabAction, ISetOff
 {
     public Material? newMaterial;
 
     /// <summary>The name of the one that it replaces.</summary>
     public string material = "";
 
+    public event Action? WasSetOff;
+
+    public bool IsSetOff { get; private set; }
+
     protected override void OnGrabAction()
     {
+        SetOff();
+        WasSetOff?.Invoke();
+    }
+
+    public void SetOff()
+    {
+        if (IsSetOff) return;
+        IsSetOff = true;
         if (newMaterial is not null && Object.GetBelow<View>()?.OwnMaterial(material) is { } own)
             (own.Colour, own.Glow, own.Roughness, own.Metal) = (newMaterial.Colour, newMaterial.Glow, newMaterial.Roughness, newMaterial.Metal);
         DetachAction();
-        Destroy();
     }
 }
 

@@ -12,6 +12,10 @@ public sealed class DrawerTrigger : Component
     /// <summary>Marks the inside.</summary>
     public required Collider attachItemsBounds;
 
+    private const float Longest = 2.5f, Between = 0.5f; // units that a drawer can be out; seconds
+
+    private float nextLook;
+
     /// <summary>What lies in it, and where.</summary>
     private readonly Dictionary<GrabbableEntity, Vector3> places = [];
     private bool _initialized;
@@ -94,9 +98,11 @@ public sealed class DrawerTrigger : Component
 
     private void LeaveDrawer()
     {
-        foreach (var item in places.Keys.Where(static item => item is { IsGrabbed: true } || item.GetCurrentEntityGrabber() is not null).ToArray())
+        foreach (var item in places.Keys.ToArray())
         {
+            if (item is not { IsGrabbed: true } && item.GetCurrentEntityGrabber() is null && !IsGone(item)) continue;
             places.Remove(item);
+            item.isGrabbable = true;
             item.Object.SetParent(null);
             item.SetRigidbodyIsKinematic(false);
             SetShouldIgnoreCollider(item.colliders, false);
@@ -105,9 +111,18 @@ public sealed class DrawerTrigger : Component
         }
     }
 
+    /// <summary>Somebody took it before this player came: his host has it somewhere else.</summary>
+    private static bool IsGone(GrabbableEntity item) =>
+        item.OrNull()?.Get<ObjectNetwork>()?.PlaceAtTheHosts is { } place && Vector3.Distance(place, item.Object.Position) > Longest;
+
     /// <summary>Bodies that are held still don't notice that what they lie in has moved.</summary>
     protected override void OnStep()
     {
+        if (Conduit.IsGuest && Time.Now >= nextLook)
+        {
+            nextLook = Time.Now + Between;
+            if (places.Keys.Any(IsGone)) LeaveDrawer();
+        }
         if (carried == Object.PoseVersion) return;
         carried = Object.PoseVersion;
         foreach (var (item, place) in places)

@@ -99,12 +99,13 @@ public abstract class PushButton : Component
 /// <summary>What it does, it does for everybody who plays along.</summary>
 public sealed class SharedButton : PushButton, ISetOff
 {
-    /// <summary>On with one press and off with the next: whoever comes late finds it as it is. Others only ring.</summary>
-    public bool isSwitch;
+    /// <summary>So many presses, and it is as it was: 2 for a switch. Whoever comes late finds it as it is. Others only ring.</summary>
+    public int states = 1;
 
     public event Action? Pressed, WasSetOff;
 
-    public bool IsSetOff { get; private set; }
+    public int TimesSetOff { get; private set; }
+    public bool IsSetOff => TimesSetOff > 0;
 
     protected override void Pushed()
     {
@@ -121,7 +122,7 @@ public sealed class SharedButton : PushButton, ISetOff
 
     private void Act()
     {
-        IsSetOff = isSwitch && !IsSetOff;
+        TimesSetOff = (TimesSetOff + 1) % states;
         Pressed?.Invoke();
     }
 }

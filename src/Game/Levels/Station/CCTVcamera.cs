@@ -22,6 +22,7 @@ public sealed class CCTVcamera : Component
     private RigidBody body = null!;
     private AudioSource? audioSc;
     private Material lightingMat = null!;
+    private Vector3 home;
     private Quaternion tilt;
     private float lightingTimer, cameraTimer;
     private int lightingFlag = 1, cameraFlag = 1;
@@ -30,11 +31,13 @@ public sealed class CCTVcamera : Component
     /// <summary>Where its head looks, in degrees to its right.</summary>
     public float yaw { get; private set; }
 
-    private bool IsLoose => controller.isGrabbed || !body.IsKinematic;
+    /// <summary>Whoever comes late finds it elsewhere than on its wall.</summary>
+    private bool IsLoose => controller.isGrabbed || !body.IsKinematic || Vector3.DistanceSquared(Object.Position, home) > 1;
 
     protected override void OnStart()
     {
         (controller, body, audioSc) = (Get<objectController>()!, Get<RigidBody>()!, Get<AudioSource>());
+        home = Object.Position;
         lightingMat = lighting.GetBelow<View>()!.OwnMaterial();
         float start = Yaw.Of(Vector3.Transform(Vector3.UnitZ, CameraObj.LocalRotation));
         (yaw, tilt) = (float.RadiansToDegrees(start), Yaw.Turn(-start) * CameraObj.LocalRotation);

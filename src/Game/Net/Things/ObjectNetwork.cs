@@ -60,11 +60,13 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             (used.left, used.TargetConnection) = (rest, newcomer);
             used.Send();
         }
-        if (Get<ISetOff>() is not { IsSetOff: true } && Get<ClothGrip>() is not { IsTorn: true }
-            && Get<DestructibleObjectBase>() is not { hasExploded: true }) return;
-        var told = DestructibleObjectBreak.Create(entity);
-        told.TargetConnection = newcomer;
-        told.Send();
+        bool isBroken = Get<ClothGrip>() is { IsTorn: true } || Get<DestructibleObjectBase>() is { hasExploded: true };
+        for (int times = Math.Max(isBroken ? 1 : 0, Get<ISetOff>()?.TimesSetOff ?? 0); times > 0; times--)
+        {
+            var told = DestructibleObjectBreak.Create(entity);
+            told.TargetConnection = newcomer;
+            told.Send();
+        }
     }
 
     /// <summary>A pane that the host has no more was broken, also for whoever comes only now: what stands behind it is free.</summary>

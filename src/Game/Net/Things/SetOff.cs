@@ -8,6 +8,9 @@ public interface ISetOff
 {
     bool IsSetOff { get; }
 
+    /// <summary>How often whoever comes late has to do it to find the same.</summary>
+    int TimesSetOff => IsSetOff ? 1 : 0;
+
     /// <summary>Here, by whatever it was; and at once because another peer says so.</summary>
     event Action? WasSetOff;
 
