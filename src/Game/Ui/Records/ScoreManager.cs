@@ -26,11 +26,13 @@ public sealed class ScoreManager : Component
     /// <summary>A board hangs right before the player, who needs to see all of it.</summary>
     public bool IsRead => scoreMenuShown && Scoreboard.Exists(static board => board.Exists() && board.IsInSight);
 
+    private readonly BoardPlace place;
     private bool isCounted, isWatched;
 
     private static float gameTime;
 
     static ScoreManager() => World.Renews(typeof(ScoreManager));
+    public ScoreManager() => place = new(this);
 
     // this bar
     public static int GameHits { get; set; }
@@ -112,7 +114,7 @@ public sealed class ScoreManager : Component
             board.SetEndGameText(playerWon);
             if (!isStaticBoard) Run(board.BeginScoreScroll(0));
         }
-        if (playerWon && !isStaticBoard) Run(StayInSight());
+        if (playerWon && !isStaticBoard) Run(place.StayInSight());
     }
 
     /// <summary>He came when it was over: he reads how it went, and nothing of it is his.</summary>
@@ -132,7 +134,7 @@ public sealed class ScoreManager : Component
 
     public void ShowScoreMenu()
     {
-        if (!scoreMenuShown && !isStaticBoard) HangInSight();
+        if (!scoreMenuShown && !isStaticBoard) place.HangInSight();
         scoreMenuShown = true;
         ScoreMenu.OrNull()?.SetActive(true);
     }
@@ -197,103 +199,6 @@ public sealed class ScoreManager : Component
     {
         Store();
         Preferences.Save();
-    }
-
-    private const float FullSize = 6.2f, Wanted = 3, Near = 2, Nearest = 0.4f; // units from the eye; how large it looks stays the same
-    private const float BoardHalf = 4, BoardTall = 2.2f, LampHalf = 0.8f, Elbows = 1.3f, Shoulders = 0.9f; // units, of a board of full size
-    private const float LooksDown = -1.2f; // units
-    private const float Lowest = -0.7f, Highest = 0.3f; // slopes
-    private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f]; // radians: farther, and it would be cut off and seen askew
-
-    /// <summary>Each player's board comes down where he looks: before whatever stands there, and the smaller the nearer that is.</summary>
-    /// <param name="least">Room that it needs; where there is less, it stays where it was.</param>
-    private bool HangInSight(float least = float.MinValue)
-    {
-        if (!ScoreMenu.Exists() || Camera.Main.OrNull()?.Object is not { } eye) return false;
-        bool lies = PlayerBip.Local is { isFallDown: true }; // then he looks down at himself
-        var from = eye.Position;
-        Quaternion? facing = null; // seen from high above, one that hangs straight would look askew
-        float ahead = Yaw.Of(eye.Forward), best = least - 0.4f, above = lies ? LooksDown : 0.2f;
-        if (lies && GameManager.instance!.KnockOut.ownFall is { } fall)
-        {
-            var way = fall.MakeRoomForTheBoard() - fall.Eye;
-            (from, ahead) = (fall.Eye, Yaw.Of(fall.Sight - fall.Eye));
-            above = way.Y / (way with { Y = 0 }).Length() * FullSize;
-            facing = Rotations.Facing(Vector3.Normalize(fall.SightAtLast - fall.Eye));
-        }
-        // he often looks at whom he has beaten
-        float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest);
-        foreach (float aside in Asides)
-        {
-            var turn = Yaw.Turn(ahead + aside);
-            var middle = Vector3.Transform(new(0, lies ? above : above + slope * FullSize, FullSize), turn);
-            float room = RoomFor(from, middle, turn, lies);
-            if (room < best + 0.4f) continue;
-            best = room;
-            float size = Math.Max(room, Nearest) / FullSize;
-            ScoreMenu.SetPose(from + middle * size, facing ?? turn);
-            ScoreMenu.LocalScale = new(size);
-            if (room >= Near) return true;
-        }
-        return best >= least;
-    }
-
-    private const float Readable = 1, TimeToRead = 2, Blink = 0.2f; // units from the eye; real seconds
-
-    /// <summary>
-    /// Who wins with his nose on a wall, or lunges on past his board, would have its back. It comes down anew where he looks, until he has read it.
-    /// </summary>
-    private IEnumerator<Wait> StayInSight()
-    {
-        var looked = Vector3.Zero;
-        bool isForSomebodyWhoLies = PlayerBip.Local is { isFallDown: true }; // and who gets up for it
-        for (float read = 0; read < TimeToRead;)
-        {
-            yield return Wait.RealSeconds(Blink);
-            if (!scoreMenuShown || !ScoreMenu.Exists()) yield break;
-            if (PlayerBip.Local is not { isFallDown: false } || Camera.Main.OrNull()?.Object is not { } eye) continue;
-            bool isSteady = Vector3.Dot(looked, eye.Forward) > 0.99f;
-            looked = eye.Forward;
-            bool isBefore = ScoreMenu.ToLocal(eye.Position).Z < 0 && Vector3.Dot(looked, MathLib.Direction(ScoreMenu.Position - eye.Position)) > 0.7f;
-            if (isBefore && !isForSomebodyWhoLies && ScoreMenu.LocalScale.X * FullSize >= Readable) read += Blink;
-            else if (isSteady && HangInSight(Readable))
-            {
-                isForSomebodyWhoLies = false;
-                foreach (var board in Scoreboard) Run(board.ScrollAnew());
-            }
-        }
-    }
-
-    /// <summary>How far away it can hang with nothing before it.</summary>
-    private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn, bool lies)
-    {
-        float room = Wanted;
-        for (int x = -2; x <= 2; x++)
-            for (int y = -1; y <= 1; y++)
-            {
-                var way = middle + Vector3.Transform(new(x * BoardHalf / 2, y * BoardTall, 0), turn);
-                if (Physics.Ray(eye, way, way.Length(), out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer)))
-                    room = Math.Min(room, FullSize * 0.9f * wall.Distance / way.Length());
-            }
-        foreach (var lamp in Scenes.FindAll<GlowCard>()) Spare(lamp.Object.Position, BoardHalf, BoardTall, LampHalf);
-        foreach (var patron in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
-        {
-            if (!patron.Exists()) continue;
-            Spare(patron.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
-            Spare(patron.OriginalPosition, BoardHalf, float.MaxValue, Elbows, Shoulders); // he goes back there now
-        }
-        foreach (var bull in Scenes.FindAll<MechanicalBull>())
-            Spare(bull.Object.Position, BoardHalf, float.MaxValue, MechanicalBull.Reach, MechanicalBull.Reach);
-        foreach (var friend in GameManager.instance.OrNull()?.players ?? [])
-            if (friend is { isNetworked: true } && friend.Exists()) Spare(friend.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
-        return lies ? Math.Min(room, Near) : room; // people go home past him
-
-        void Spare(Vector3 place, float wide, float tall, float half, float aside = 0)
-        {
-            var seen = Vector3.Transform(place - eye, Quaternion.Conjugate(turn));
-            float size = seen.Z / FullSize;
-            if (size > 0 && Math.Abs(seen.X) < wide * size + aside && Math.Abs(seen.Y) < tall * size) room = Math.Min(room, seen.Z - half);
-        }
     }
 
     private static void Store()
