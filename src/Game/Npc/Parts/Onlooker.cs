@@ -65,8 +65,7 @@ public sealed class Onlooker(EnemyBip whose)
         until = Time.Now + Longer;
         bool isClose = DistanceTo(fighter!) < Close;
         if (whose.seating is { IsSitting: true } && !isClose) return; // a good seat
-        // in a booth: there is no room to stand
-        if (!IsWatching && whose.seating is null && whose.Hangingout.StartsWith("Sit", StringComparison.Ordinal)) return;
+        if (!IsWatching && whose.SitsInABooth) return;
         if (!IsWatching)
         {
             evening = whose.Hangingout;

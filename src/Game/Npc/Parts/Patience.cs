@@ -166,7 +166,7 @@ public sealed class Patience(EnemyBip whose)
     /// <summary>A step back, if he stands. Out of a booth there is none.</summary>
     public void GiveWay(PlayerBip boxer)
     {
-        bool sits = whose.seating.OrNull()?.IsSitting ?? whose.Hangingout.StartsWith("Sit", StringComparison.Ordinal);
+        bool sits = whose.SitsInABooth || whose.seating is { IsSitting: true };
         if (!sits && whose is { isNetworked: false, Object.IsActive: true }) whose.Run(StepBackFrom(boxer));
     }
 

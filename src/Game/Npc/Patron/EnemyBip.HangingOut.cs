@@ -6,6 +6,9 @@ public partial class EnemyBip
 
     public string Hangingout = "Stand_Idle_01";
 
+    /// <summary>On a bench of the room, behind a table: there is no room to stand, and no way back in.</summary>
+    public bool SitsInABooth => seating is null && Hangingout.StartsWith("Sit", StringComparison.Ordinal);
+
     /// <summary>What he does needs no counter, no piano and no chair: he can do it beside anybody.</summary>
     public bool strolls;
 
@@ -44,9 +47,9 @@ public partial class EnemyBip
         Manager.FightArea.updateEnemyZoneID();
         currWalkDirection = DefenseWalkDirection.none;
         onlooker.LeaveOff();
-        if (characterIsReady && !isNetworked && seating is null && Hangingout.StartsWith("Sit", StringComparison.Ordinal) && !isInSpot())
+        if (characterIsReady && !isNetworked && SitsInABooth && !isInSpot())
         {
-            Hangingout = "BarWatch"; // nobody gets back into a booth, and beside it he would sit on nothing
+            Hangingout = "BarWatch"; // beside it he would sit on nothing
             animator!.Object.Get<Extra>()?.HaveEnough();
         }
         IdleAs(seating.OrNull()?.Settle() ?? Hangingout);
