@@ -30,7 +30,7 @@ public sealed class LastWord : Component
     }
 
     private static string? WayOut(KnockOut? fall) => fall is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false)
-        : fall is { Count: { } seconds } ? $"{ScoreboardController.WaysOn(victory: false).Split("<br>")[0]}<br>{seconds}"
+        : fall is { Count: { } seconds } ? YOX_LanguageSystem.Format("ID_KO_COUNT", "You're all out cold. The night is lost in {0} s.", seconds)
         : fall is not { CanLeave: true } ? null
         : GameGlobeData.IsGuest ? YOX_LanguageSystem.Format("ID_KO_LEAVE", "{0}: go home without them", InputManager.NameOfTrigger())
         : YOX_LanguageSystem.Format("ID_KO_STREET", "{0}: back to the street, with everybody", InputManager.NameOfTrigger());

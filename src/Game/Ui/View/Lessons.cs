@@ -65,8 +65,8 @@ public sealed class Lessons : Component
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
-        new("ID_LESSON_FALLEN", "You're out cold, but a friend can pull you up.", static player => player.isFallDown && Friend(isFallen: false),
-            static player => player.timesPickedUpAfterFall > 0) { isUrgent = true },
+        new("ID_LESSON_FALLEN", "You're out cold. A friend can pull you up, but it takes longer each time.",
+            static player => player.isFallDown && Friend(isFallen: false), static player => player.timesPickedUpAfterFall > 0) { isUrgent = true },
         new("ID_LESSON_HELMET", "Your helmet is gone. The next blow knocks you out.", static player => player.peril.OrNull() is { HasJustLostCover: true },
             static _ => false) { isUrgent = true, tellings = 2 },
         new("ID_LESSON_SPARED", "Your helmet took that blow. It won't last long.", static player => player.peril.OrNull() is { HasJustFoundCover: true },
