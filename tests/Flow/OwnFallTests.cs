@@ -69,6 +69,42 @@ public sealed class OwnFallTests
         Assert.InRange(crammed, 0, 4); // things fly about
     }
 
+    /// <summary>Through a front window, or from the door.</summary>
+    [Theory]
+    [InlineData(GameScene.WallMart, -14, -7)]
+    [InlineData(GameScene.ModernBar, -10, -1)]
+    [InlineData(GameScene.SaloonBar, -13, 2)]
+    [InlineData(GameScene.Airport, -4, 17)]
+    public void NobodyLooksInFromOutside(GameScene place, float x, float z)
+    {
+        using var night = Night.In(place);
+        night.Run(2);
+        night.Manager.transferPlayerPosition(new(x, 0, z), Quaternion.Identity, true);
+        night.Run(0.2);
+        Assert.All((Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ], way =>
+        {
+            var view = new KnockOutView(night.Manager.playerBip!, way * 5);
+            Assert.True(Physics.Ray(view.Eye, Vector3.UnitY, 30, out _, Layers.Mask(Layers.Scene)), $"under the sky at {view.Eye}");
+            view.End();
+        });
+    }
+
+    /// <summary>He tips over against a counter, and slides off it.</summary>
+    [Fact]
+    public void NobodyIsOutColdOnHisKnees()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var player = night.Manager.playerBip!;
+        var feet = night.Manager.boundFightArea!.Position with { Y = GameGlobeData.planeLevel };
+        night.Manager.transferPlayerPosition(feet, Quaternion.Identity, true);
+        night.Run(0.5);
+        Scenes.Add(new SceneObject("counter", new BoxCollider { Size = new(8, 2, 1) }) { Position = feet + new Vector3(0, 1, -1.6f), Layer = Layers.Scene });
+        player.DealLethalDamage();
+        night.Run(7);
+        Assert.InRange(player.getPlayerHeadPosition().Y - GameGlobeData.planeLevel, 0, 1.3f);
+    }
+
     [Fact]
     public void WhoeverIsStruckInTheDoorFallsInwards()
     {

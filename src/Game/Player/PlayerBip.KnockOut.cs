@@ -52,6 +52,7 @@ public partial class PlayerBip
         endFallDownTimer = 0;
         flies = FreeWay(AwayFrom(punchEnemy.OrNull()));
         Run(punchEnemy.Exists() ? FallFrom(punchEnemy) : KeelOver());
+        if (!isNetworked) Run(SlideOff());
         seesRed?.Stop();
         Tint(1, 1);
         if (isNetworked || !punchEnemy.Exists()) return;
@@ -170,6 +171,46 @@ public partial class PlayerBip
         var way = FreeWay(-MathLib.Direction(head.Forward with { Y = 0 }));
         animator!.CrossFadeFixed("LieOnBack", Stretches);
         foreach (var segment in character!.arbs) segment.body!.Velocity += way * (Tips * (segment.Object.Position.Y - GameGlobeData.planeLevel));
+    }
+
+    /// <summary>Out cold he doesn't kneel before a table with his chin on its edge, nor stand at a banister: he slides off to where there is room.</summary>
+    private IEnumerator<Wait> SlideOff()
+    {
+        const float Falls = 1.2f, Upright = 0.6f, Low = 1.3f; // seconds; units from his hips up to his head, and from the floor
+        const float Slips = 4, Gathers = 0.5f, Still = 1;     // units a second that his head gets, and how much of that in a step; slower, he is stuck
+        const float Looks = 0.7f;                             // seconds until it tries another way
+        var (way, since) = (Vector3.Zero, 0f);
+        yield return Wait.Seconds(Falls);
+        while (isFallDown)
+        {
+            yield return Wait.Step;
+            var (hips, head) = (GetRootPosition(), getPlayerHeadPosition());
+            float high = head.Y - hips.Y;
+            if (isDragging || high < Upright || head.Y < GameGlobeData.planeLevel + Low) continue;
+            if (Time.Now > since + Looks)
+            {
+                if (controller!.head.body!.Velocity.Length() > Still) continue;
+                (way, since) = (WayDown(hips, (head - hips) with { Y = 0 }), Time.Now);
+            }
+            foreach (var segment in character!.arbs)
+                if ((segment.Object.Position.Y - hips.Y) / high is > 0 and var share)
+                    segment.body!.Velocity += way * Math.Clamp(share * Slips - Vector3.Dot(segment.body.Velocity, way), 0, Gathers);
+        }
+    }
+
+    /// <summary>Where he finds room at full length, aside from what he leans on.</summary>
+    private static Vector3 WayDown(Vector3 hips, Vector3 leans)
+    {
+        const float Length = 3.2f, Above = 0.8f, Shoulders = 0.5f; // units; above the floor
+        var (best, most) = (Vector3.UnitX, 0f);
+        foreach (float turn in (ReadOnlySpan<float>)[90, -90, 120, -120, 60, -60, 150, -150, 180])
+        {
+            var way = Vector3.Transform(MathLib.Direction(leans), Yaw.Turn(float.DegreesToRadians(turn)));
+            float room = Physics.SphereCast(hips with { Y = GameGlobeData.planeLevel + Above }, Shoulders, way, Length, out var thing,
+                Layers.Mask(Layers.Scene, Layers.PropsLayer)) ? thing.Distance : Length;
+            if (room > most) (most, best) = (room, way);
+        }
+        return best;
     }
 
     private Vector3 AwayFrom(Bipedal? attacker) => attacker is null ? default

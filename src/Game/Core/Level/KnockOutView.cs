@@ -26,6 +26,7 @@ public sealed class KnockOutView
     private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f;
 
     private readonly PlayerBip fallen;
+    private readonly bool isIndoors;
     private readonly MechanicalBull[] bulls = [.. Scenes.FindAll<MechanicalBull>()]; // it may buck any time
     private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
     private readonly SceneObject bed = Scenes.Add(new SceneObject("bed", new NavAgent { Fixed = true, Radius = 0.9f })); // nor does he walk over him
@@ -42,6 +43,7 @@ public sealed class KnockOutView
     {
         this.fallen = fallen;
         middle = Middle();
+        isIndoors = HasRoof(middle);
         if (Physics.Ray(middle, flight, flight.Length(), out var wall, Layers.Walls)) flight = wall.Point - middle;
         FindPlace((middle + flight) with { Y = GameGlobeData.planeLevel + 0.3f });
     }
@@ -259,14 +261,21 @@ public sealed class KnockOutView
 
     private static readonly List<Collider> touched = [];
 
-    private static bool IsWalled(Vector3 eye, Vector3 body)
+    private bool IsWalled(Vector3 eye, Vector3 body)
     {
         Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.PropsLayer));
         if (touched.Count > 0 || NavMesh.IsForOthers(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor)) return true; // a curtain is no wall
         Vector3 ahead = MathLib.Direction((eye - body) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
         foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
             if (Physics.Ray(eye, near, Free, out _, Layers.Walls)) return true;
+        if (isIndoors && !HasRoof(eye + ahead * Free)) return true; // not through a window, nor from the door
         return IsInside(eye, body + Vector3.UnitY);
+    }
+
+    private static bool HasRoof(Vector3 place)
+    {
+        const float Furniture = 3, Highest = 30; // units above the floor
+        return Physics.Ray(place with { Y = GameGlobeData.planeLevel + Furniture }, Vector3.UnitY, Highest, out _, Layers.Mask(Layers.Scene));
     }
 
     /// <summary>In a counter or a cupboard: from there one looks out, but not in.</summary>
