@@ -123,4 +123,25 @@ public sealed class LateCompanyTests
 
         Vector4 Answer(Seat seat) => seat.Ask(() => Peer.Thing(ball)!.Child("part.answer")!.Get<View>()!.Materials[0].Colour);
     }
+
+    /// <summary>At the beginning of a night some things lie in drawers, and a note hangs on the wall.</summary>
+    [Fact]
+    public void WhatWasTakenFromItsPlaceLiesWhereItWasLeft()
+    {
+        using var table = Table.Of(1, Wire.Bad(), GameScene.PoliceStation);
+        table.Run(2);
+        int taken = table[0].Ask(static () => Scenes.FindAll<DrawerTrigger>().SelectMany(static drawer => drawer.drawerItems).First()
+            .Get<ConduitEntity>()!.NetworkId);
+        int note = table[0].Ask(static () => Scenes.FindAll<PostIt>().First(static note => note.Get<Clinging>()!.IsStuck).Get<ConduitEntity>()!.NetworkId);
+        foreach (int thing in new[] { taken, note })
+        {
+            table[0].Do(() => Peer.MyHand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
+            table.Run(1);
+            table[0].Do(static () => Peer.MyHand.OpenHand(ForceDropObject.force, true));
+            table.Run(2);
+        }
+        var late = SomebodyComes(table);
+        foreach (int thing in new[] { taken, note })
+            Assert.InRange(Vector3.Distance(table[0].Ask(() => Peer.Thing(thing)!.Position), late.Ask(() => Peer.Thing(thing)!.Position)), 0, 0.5f);
+    }
 }
