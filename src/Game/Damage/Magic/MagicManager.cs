@@ -87,6 +87,9 @@ public abstract class MagicBase
     protected static GameManager? Level => GameManager.instance.OrNull();
     protected static PlayerBip? Player => Level?.playerBip.OrNull();
 
+    /// <summary>What he is told of it: a text's number, and the text. Nothing if it has done nothing.</summary>
+    public abstract (string Id, string English)? News { get; }
+
     public abstract void ConsumeMagic();
     public abstract void ClearMagic();
 
@@ -115,6 +118,8 @@ public abstract class MagicBase
 /// </summary>
 public sealed class MagicClock : Component
 {
+    private const float ToRead = 5, Over = 3; // seconds
+
     private readonly Dictionary<MagicBase, Routine?> running = [];
 
     public void Start(MagicBase magic)
@@ -122,8 +127,19 @@ public sealed class MagicClock : Component
         foreach (var other in running.Keys.Where(other => other.Turns == magic.Turns).ToArray()) End(other);
         running[magic] = null;
         magic.ConsumeMagic();
-        if (magic.hasTimer) running[magic] = After(magic.magicDuration, () => End(magic));
+        if (magic.hasTimer) running[magic] = After(magic.magicDuration, () => WearOff(magic));
+        if (magic.News is { } news) Tell(news, ToRead);
     }
+
+    private void WearOff(MagicBase magic)
+    {
+        bool isNews = magic.News is not null;
+        End(magic);
+        if (isNews) Tell(("ID_MAGIC_OVER", "The magic has worn off."), Over);
+    }
+
+    private static void Tell((string Id, string English) news, float seconds) =>
+        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Tell(YOX_LanguageSystem.GetText(news.Id, news.English), seconds);
 
     public void End(MagicBase magic)
     {

@@ -30,12 +30,16 @@ public sealed class FreezeMagic : SlowMagic
 {
     public int SlowDownSpeed;
 
+    public override (string, string)? News => ("ID_MAGIC_FREEZE", "Everybody stands still, except you.");
+
     protected override float Pace => SlowDownSpeed;
 }
 
 public sealed class BulletTimeMagic : SlowMagic
 {
     public float enemySpeed = 0.3f;
+
+    public override (string, string)? News => ("ID_MAGIC_SLOW", "Everybody is slow now, except you.");
 
     protected override float Pace => enemySpeed;
 }
@@ -51,6 +55,8 @@ public sealed class StrongMagic : MagicBase
     private PlayerBip? raised;
 
     public override Sense Turns => Sense.Strength;
+
+    public override (string, string)? News => raised is null ? null : ("ID_MAGIC_STRONG", "You're strong now: your fists send people flying.");
 
     public override void ConsumeMagic()
     {
@@ -93,10 +99,14 @@ public abstract class SizeMagic : MagicBase
 
 public sealed class MinimizeMagic : SizeMagic
 {
+    public override (string, string)? News => ("ID_MAGIC_MINI", "You're small now.");
+
     protected override void Grow(HeightAdjust height) => height.SetWorldScaleMini();
 }
 
 public sealed class GiantMagic : SizeMagic
 {
+    public override (string, string)? News => ("ID_MAGIC_GIANT", "You're a giant now.");
+
     protected override void Grow(HeightAdjust height) => height.SetWorldScaleGiant();
 }

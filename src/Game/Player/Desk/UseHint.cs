@@ -76,6 +76,9 @@ public sealed class UseHint : Component
     /// <summary>The hand went out for somebody who can't be dragged about while he is on his feet.</summary>
     internal void AskToBeatHim() => Show(YOX_LanguageSystem.Format("ID_HINT_BEAT_FIRST", "Knock them out first"), Glance);
 
+    /// <summary>What has just come over him.</summary>
+    internal void Tell(string text, float seconds) => Show(text, seconds);
+
     private void Show(string text, float seconds)
     {
         PutAway();
