@@ -30,6 +30,22 @@ public class ExtraTests
         Assert.Equal(beaten + others.Count, night.Manager.defeatedEnemies);
     }
 
+    /// <summary>The first blow sends him home, and he may not get there.</summary>
+    [Fact]
+    public void WhoIsKnockedOutOnHisWayHomeStandsOnTheBoardOnce()
+    {
+        using var night = Night.In(GameScene.SaloonBar);
+        night.Run(3);
+        var victim = Extras(night).First(static extra => !extra.isFemale);
+        for (int i = 0; i < 6; i++)
+        {
+            var head = victim.getBodyByName("head")!;
+            new Blow(head, head.Object.Position, new(60, 0, 60), 30) { By = night.Manager.playerBip }.Land();
+            night.Run(1);
+        }
+        Assert.Equal((true, 1, 0), (victim.isDead, ScoreManager.GameKOs, night.Manager.defeatedEnemies));
+    }
+
     /// <summary>In the middle of a fight as many are awake as may be. Nobody farther off drinks on with a bullet in him.</summary>
     [Fact]
     public void WhoIsStruckMindsItHoweverManyAreAwake()

@@ -14,6 +14,9 @@ public partial class EnemyBip
     /// <summary>Whose the last blow was; nobody's, if a machine or another patron gave it.</summary>
     private PlayerBip? striker;
 
+    /// <summary>His knock-out stands on the board.</summary>
+    private bool isCountedOut;
+
     /// <summary>Who cries at every blow isn't heard any more.</summary>
     private float nextCry;
 
@@ -166,6 +169,7 @@ public partial class EnemyBip
                 CountKnockOut();
                 company.DrawLooks(Manager.currentSceneEnemies);
             }
+            else if (role == EnemyRole.Extra && !isCountedOut) CountKnockOut(); // he was on his way home already
             Manager.After(0.1f, () => Manager.checkBarisFinished(false)); // this blow has yet to be counted, a guest's when he tells
         }
         FallDown();
@@ -176,6 +180,8 @@ public partial class EnemyBip
     /// <summary>For the board, for whoever counts, and for how he looks when he comes again.</summary>
     public void CountKnockOut()
     {
+        isCountedOut = true;
+        if (role == EnemyRole.Extra) Scenes.Find<Tally>()?.Count(this);
         Manager._scoreManager.OrNull()?.AddKO();
         RememberKnockOut();
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);

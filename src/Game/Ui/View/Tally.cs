@@ -8,8 +8,10 @@ public sealed class Tally : Component
     private const float More = 3; // and what he reads with the first fists before his face
     private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1);
 
+    private enum News { Out, OnlyWatched, Back }
+
     private readonly HashSet<int> beaten = [];
-    private readonly Queue<(string Name, bool IsOut, float At)> news = new();
+    private readonly Queue<(string Name, News What, float At)> news = new();
     private GlassNote? note;
     private float since;
     private int told = int.MaxValue;
@@ -24,8 +26,9 @@ public sealed class Tally : Component
     /// <summary>Somebody is out, by a blow or by a fall: he may be gone in a moment.</summary>
     public void Count(EnemyBip enemy)
     {
-        beaten.Add(enemy.id);
-        Tell(enemy, isOut: true);
+        bool counts = GameManager.instance!.EnemyCountsScore(enemy);
+        if (counts) beaten.Add(enemy.id);
+        Tell(enemy, counts ? News.Out : News.OnlyWatched);
     }
 
     protected override void OnLateFrame()
@@ -39,26 +42,29 @@ public sealed class Tally : Component
             return;
         }
         foreach (var enemy in night.currentAliveEnemies)
-            if (enemy.Exists() && !enemy.isDead && !enemy.hasScored && beaten.Remove(enemy.id)) Tell(enemy, isOut: false);
+            if (enemy.Exists() && !enemy.isDead && !enemy.hasScored && beaten.Remove(enemy.id)) Tell(enemy, News.Back);
         if (note is not null && Time.RealNow > since + (news.Count > 0 ? Glance : Seconds)) Clear();
         if (note is not null && Get<Glass>() is { } glass) Place(glass, note);
         if (!hasBegun && Fray.IsOn) Begin(night);
         if (note is null && news.TryPeek(out var next) && Time.RealNow >= next.At) Show(night, news.Dequeue());
     }
 
-    private void Tell(EnemyBip enemy, bool isOut) =>
-        news.Enqueue((enemy.Object.Root.Name, isOut, Time.RealNow + (GameGlobeData.IsGuest ? Late : 0)));
+    private void Tell(EnemyBip enemy, News what) =>
+        news.Enqueue((enemy.Object.Root.Name, what, Time.RealNow + (GameGlobeData.IsGuest ? Late : 0)));
 
-    private void Show(GameManager night, (string Name, bool IsOut, float) next)
+    private void Show(GameManager night, (string Name, News What, float) next)
     {
         // Each card counts one, whether a guest has already heard of the next ones or not.
-        int now = night.KnockOutsToGo, left = Math.Max(now, Math.Min(now + news.Count(static later => later.IsOut), next.IsOut ? told - 1 : told));
+        int now = night.KnockOutsToGo, left = Math.Max(now, Math.Min(now + news.Count(static later => later.What == News.Out),
+            next.What == News.Out ? told - 1 : told));
         if (Get<Glass>() is not { } glass || left <= 0) return;
         told = left;
-        string text = next.IsOut
-            ? YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. KOs to go: {1}.", next.Name, left)
-            : YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back for more.", next.Name); // knock-outs are counted, not people
-        Write(glass, text);
+        Write(glass, next.What switch
+        {
+            News.Out => YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. KOs to go: {1}.", next.Name, left),
+            News.OnlyWatched => YOX_LanguageSystem.Format("ID_TALLY_OTHER", "{0} is out, but wasn't in the fight. KOs to go: {1}.", next.Name, left),
+            _ => YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back for more.", next.Name), // knock-outs are counted, not people
+        });
     }
 
     /// <summary>Once a night, as its fight begins: else nobody would know when he has won, nor why they get up again.</summary>
