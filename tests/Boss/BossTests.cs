@@ -306,6 +306,24 @@ public sealed class BossTests
         Vector3 Feet(int side) => body.getBodyByName(side == 0 ? "lFoot" : "rFoot")!.Object.Position;
     }
 
+    [Fact]
+    public void AFistMeetsHimAlsoWhileHeStrikes()
+    {
+        using var night = WithBossOut(seed: 3);
+        GameGlobeData.SetGodModeOn(true);
+        var he = Scenes.Find<BossBip>()!;
+        bool hasLanded = false;
+        night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, _) => hasLanded |= he.isAttacking;
+        for (int i = 0; i < 300 && !hasLanded; i++)
+        {
+            night.Run(0.1);
+            if (!he.isAttacking) continue;
+            night.LookAt(he.getBodyByName("torso")!.Object.Position);
+            night.Tap(Key.MouseRight, then: 0.2);
+        }
+        Assert.True(hasLanded);
+    }
+
     private static Night WithBossOut(int seed)
     {
         var night = Night.In(GameScene.PoliceStation, seed);

@@ -67,7 +67,14 @@ public sealed class BossBip : AIBip
     /// <summary>Handcuffs don't hold him back.</summary>
     public override bool IsCuffed(BaseEnemyAttackData attack) => false;
 
-    protected override void LoseLife(Blow blow) => Machine.DamagePart(blow.At, WeightOf(blow));
+    /// <summary>While he strikes a fist rings on him, throws sparks, and does no more.</summary>
+    protected override bool GoesOn(Blow blow) => isAttacking && blow is { Kind: BlowKind.Limb, Met: not null };
+
+    protected override void LoseLife(Blow blow)
+    {
+        if (blow.IsBorne) Machine.DamagePart(null, blow.At, HitWeight.Light);
+        else Machine.DamagePart(blow.At, WeightOf(blow));
+    }
 
     /// <summary>A part that breaks is a heavy hit, whatever broke it.</summary>
     protected override void Answer(Blow blow)

@@ -22,7 +22,7 @@ public sealed class BossBlow(AIBip whose) : AgentBlow(whose)
     public override void Check()
     {
         if (attack is null || Clip is null || Owner.targetPlayer.OrNull() is not { } player) return;
-        Reach.GoFor(player, strikes: true);
+        Reach.GoFor(player, strikes: true, feelsFists: true);
         if (attack.follows) Reach.Lunge(Clip, player);
         if (attack.shakes > 0 && !hasShaken && Left < -0.1f) Shake(player, attack.shakes);
         if (HasHit || attack.effectOnAttack || Left > attack.sweepTime || Left < -Behind || Owner.getBodyByName(Clip.Tip) is not { } tip) return;
