@@ -1,9 +1,9 @@
 namespace LastOrders;
 
 /// <summary>
-/// Stands still until somebody annoys it. Then it bucks and turns for some seconds, its ring with it, and throws whoever it meets.
+/// Stands still until somebody annoys or rides it. Then it bucks and turns, its ring with it, and throws whoever it meets.
 /// </summary>
-public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
+public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITouchable
 {
     /// <summary>Units from its middle to where its head swings.</summary>
     public const float Reach = 3.2f;
@@ -33,9 +33,15 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
     /// <summary>It has been annoyed, and begins to buck.</summary>
     public EventList Wakes = new();
 
-    public bool IsBucking => anger > 0;
-    bool ISleeps.IsAsleep => !IsBucking;
-    void ISleeps.Wake() => Annoy();
+    public bool IsBucking => anger > 0 || IsUp;
+    (string Id, string English)? ITouchable.Offer =>
+        IsBucking ? null : HasRoom ? ("ID_HINT_RIDE", "{0}: ride it") : ("ID_HINT_WAKE", "{0}: wake it");
+
+    void ITouchable.Touch()
+    {
+        if (HasRoom) TakeUp(PlayerBip.Local!);
+        else Annoy();
+    }
 
     public event Action? WasSetOff;
     bool ISetOff.IsSetOff => false; // it has calmed down before a newcomer is in the saddle
@@ -50,11 +56,21 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
 
     public void SetOff() => Annoy();
 
-    protected override void OnStart() => rest = Object.Rotation;
+    protected override void OnStart()
+    {
+        rest = Object.Rotation;
+        Object.Add(Saddle);
+    }
 
     protected override void OnStep()
     {
-        if (IsBucking && anger <= World.StepSeconds) CalmDown();
+        if (IsRidden())
+        {
+            anger = 0;
+            KeepOut(MathF.Min(1, temper));
+            return;
+        }
+        if (anger > 0 && anger <= World.StepSeconds) CalmDown();
         anger = MathF.Max(0, anger - World.StepSeconds);
         float force = Math.Clamp(MathF.Min(anger, rage - anger + 0.3f), 0, 1);  // it comes and goes within a second
         if (ring is not null) ring.speed = spin * RingShare * force * World.StepSeconds;
@@ -78,7 +94,8 @@ public sealed class MechanicalBull : Component, ISetOff, IClockwork, ISleeps
     /// <summary>The player, too, stays beside it; and when it bucks, out of where its head swings.</summary>
     private void KeepOut(float force)
     {
-        if (GameManager.instance.OrNull() is not { playerBip: { isFallDown: false } } night || CameraRigs.cameraTransform.OrNull() is not { } eye) return;
+        if (GameManager.instance.OrNull() is not { playerBip: { isFallDown: false, Ride: null } } night
+            || CameraRigs.cameraTransform.OrNull() is not { } eye) return;
         var (from, along) = ((eye.Position - Object.Position) with { Y = 0 }, Vector3.Normalize(Object.Forward with { Y = 0 }));
         Vector3 fromBody = from - along * (Math.Clamp(Vector3.Dot(from, along), Rump, Head) * (1 - force)), fromHead = from - along * (Head * (1 - force));
         float body = float.Lerp(BesideIt, Reach, force) - fromBody.Length(), head = float.Lerp(BesideItsHorns, Reach, force) - fromHead.Length();

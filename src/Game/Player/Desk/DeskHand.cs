@@ -203,7 +203,7 @@ internal sealed partial class DeskHand
         if (Held is null && desk.HandedTo(this) is { } given) return new Take(this, given);
         if (Held is not null || !wish.GrabPressed) return null;
         if (desk.ThingFor(Which) is { } thing) return new Take(this, thing);
-        if (desk.Sleeper is { } sleeper) return new Grasp(this, sleeper);
+        if (desk.Touched is { } touched) return new Grasp(this, touched);
         desk.Miss(this);
         return new Grasp(this);
     }

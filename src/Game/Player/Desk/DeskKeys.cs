@@ -182,6 +182,8 @@ public sealed partial class DeskKeys
     internal string NameOfWalking =>
         Input.IsPadInUse ? "LS" : string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right));
 
+    internal string NameOfSidesteps => Input.IsPadInUse ? "LS" : $"{Name(DeskAction.Left)}, {Name(DeskAction.Right)}";
+
     /// <summary>The key or the gamepad's button that does it, by what the player has in his hands.</summary>
     internal string Name(DeskAction action) =>
         NameOf(Array.Find(keys[action], static key => IsPad(key) == Input.IsPadInUse) is var known and not Key.None ? known : keys[action][0]);

@@ -282,7 +282,7 @@ public sealed partial class DesktopDevice
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : null;
         bool isNear = thing is not null;
-        ShowWhatCanBeWoken(isNear ? null : free);
+        ShowWhatCanBeTouched(isNear ? null : free);
         if (free is not null) thing ??= Glance.Farther(ToWorld(Head.Eye), Gaze);
         if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
@@ -290,24 +290,24 @@ public sealed partial class DesktopDevice
         thing?.Highlight(canBeHad: isNear);
     }
 
-    private ISleeps? asleep; // under the crosshair, near enough
+    private (string Id, string English)? offered; // by what is under the crosshair, near enough
 
-    /// <summary>Nobody can take it, but a touch is enough.</summary>
-    private void ShowWhatCanBeWoken(PlayerHand? free)
+    private void ShowWhatCanBeTouched(PlayerHand? free)
     {
-        var before = asleep;
-        asleep = free is not null && !Fray.IsOn ? Sleeper : null;
-        if (asleep is not null && asleep != before) Hint?.TellItWakes(GrabKey(free!.Value), () => asleep is not null);
+        var before = offered;
+        offered = free is not null && !Fray.IsOn ? Touched?.Offer : null;
+        if (offered is { } offer && offered != before) Hint?.TellWhatATouchDoes(offer.Id, offer.English, GrabKey(free!.Value), () => offered == offer);
     }
 
-    /// <summary>What a hand that goes out now wakes.</summary>
-    internal ISleeps? Sleeper
+    /// <summary>What a hand that goes out now touches. Who rides means what he sits on, wherever he looks.</summary>
+    internal ITouchable? Touched
     {
         get
         {
             const float Near = 4; // units
+            if (Ride is { } ride) return ride;
             return Physics.Ray(ToWorld(Head.Eye), Gaze, Near, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
-                && hit.Object.GetAbove<ISleeps>() is { IsAsleep: true } found ? found : null;
+                && hit.Object.GetAbove<ITouchable>() is { Offer: not null } found ? found : null;
         }
     }
 

@@ -52,6 +52,7 @@ public sealed partial class DesktopDevice
     {
         if (CameraRigs.ActiveCamera.OrNull() is not { } camera) return;
         camera.fieldOfView = FieldOfView + widening - phone.Closer;
-        camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, retches - kick.X, kick.Y);
+        float hangs = PauseMenu.CameraSways && Ride is { } ride ? ride.Tilt : 0;
+        camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, retches - kick.X, kick.Y - hangs);
     }
 }

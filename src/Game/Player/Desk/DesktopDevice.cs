@@ -43,6 +43,7 @@ public sealed partial class DesktopDevice : Component
 
     private static TrackedDevice Device => TrackedDevice.Current;
     private static SceneObject? Area => CameraRigs.trackingBase.OrNull();
+    private static BullRide? Ride => PlayerBip.Local?.Ride.OrNull();
 
     internal EntityGrabber? GrabberOf(PlayerHand hand) =>
         (hand == PlayerHand.LeftHand ? PlayerBip.Local?.leftTEntityGrabber : PlayerBip.Local?.rightEntityGrabber).OrNull();
@@ -115,7 +116,8 @@ public sealed partial class DesktopDevice : Component
     private void Advance(float steps)
     {
         var (one, other) = (left.Body, right.Body);
-        Head.Advance(steps, !phone.IsInHand && keys.IsHeld(DeskAction.Duck), Math.Max(one.Lean, other.Lean), Math.Max(one.Bow, other.Bow));
+        bool ducks = !phone.IsInHand && Ride is null && keys.IsHeld(DeskAction.Duck);
+        Head.Advance(steps, ducks, Math.Max(one.Lean, other.Lean), Math.Max(one.Bow, other.Bow));
         left.Advance(steps);
         right.Advance(steps);
         AdvanceView(steps);

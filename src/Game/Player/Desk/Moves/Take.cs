@@ -98,14 +98,14 @@ internal sealed class Twist(DeskHand hand, GrabbableEntity knob, DeskReach.Way w
 }
 
 /// <summary>There is nothing to take where the player looks: the hand reaches as far as it gets, closes on air and comes back.</summary>
-/// <param name="sleeper">What it wakes by its touch.</param>
-internal sealed class Grasp(DeskHand hand, ISleeps? sleeper = null) : HandMove(hand)
+/// <param name="touched">What does something at its touch.</param>
+internal sealed class Grasp(DeskHand hand, ITouchable? touched = null) : HandMove(hand)
 {
     private const float Out = 0.14f, Closes = 0.08f; // seconds; with the way back there is no time for a second try
     private const float Far = 2.2f, Before = 0.3f;   // units from the eye, and from what is in the way
 
     private Vector3 there;
-    private ISleeps? wakes = sleeper;
+    private ITouchable? heeds = touched;
 
     public override bool IsOpen => Elapsed < Out;
 
@@ -121,8 +121,8 @@ internal sealed class Grasp(DeskHand hand, ISleeps? sleeper = null) : HandMove(h
         Hand.Turn(HandPlace.Reach, steps);
         Hand.Fist = Vector3.Lerp(From, there, Eases.Smooth(Elapsed / Out));
         if (IsOpen) return;
-        wakes?.Wake();
-        wakes = null;
+        heeds?.Touch();
+        heeds = null;
     }
 
     public override HandMove Decide(DeskHand.Wish wish) => Elapsed < Out + Closes ? this : new Return(Hand);

@@ -1,0 +1,10 @@
+namespace LastOrders;
+
+/// <summary>Nobody can take it, but it does something when a hand goes out for it. Whoever looks at it from near reads what.</summary>
+public interface ITouchable
+{
+    /// <summary>Its id among the texts and its English, with {0} for the key. Null while a touch does nothing.</summary>
+    (string Id, string English)? Offer { get; }
+
+    void Touch();
+}
