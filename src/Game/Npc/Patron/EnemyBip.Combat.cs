@@ -147,6 +147,7 @@ public partial class EnemyBip
             Go(distanceToTargetPlayer > OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half);
         }
         else if (Chance.Range(0, 1000) >= Eagerness(target)) ShuffleAbout(target);
+        else if (!GetsTo(target)) WalkRoundWhatBlocks(target);
         else if (IsSeenBy(target) || HasCalled && Time.Now > calledOut + Warned) StartAttack();
         else if (!HasCalled)
         {

@@ -161,6 +161,10 @@ public partial class EnemyBip
         return Time.Now > freeAt + Patience;
     }
 
+    /// <summary>Nothing stands so far before the player that a blow would end there.</summary>
+    private bool GetsTo(PlayerBip target) => !FloorBeside(target, out var feet) || !NavMesh.Ray(Flat(animator!.Object.Position), feet, out var edge)
+        || Vector3.Distance(edge.Point, feet) < ArmsLength;
+
     /// <summary>Where one comes nearest to a player; he may stand in a gap into which nobody else fits.</summary>
     private static bool FloorBeside(PlayerBip target, out Vector3 floor) => NavMesh.Nearest(Flat(target.GetRootPosition()), 2.2f, out floor);
 
