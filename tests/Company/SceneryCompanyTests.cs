@@ -63,6 +63,26 @@ public sealed class SceneryCompanyTests
             Assert.All(table.Seats, static seat => Assert.False(seat.Ask(static () => Scenes.Find<MechanicalBull>()!.IsBucking)));
     }
 
+    /// <summary>He hung in the air where the saddle had held him, and the rope from the ceiling.</summary>
+    [Fact]
+    public void WhoeverJoinsLateFindsTheBullsRiderAndTheLampsRopeOnTheFloor()
+    {
+        using var table = Table.Of(2, scene: GameScene.SaloonBar);
+        table.Run(1);
+        table[0].Do(static () => Scenes.Find<MechanicalBull>()!.Annoy());
+        table[0].Do(static () => Scenes.Find<ChandelierController>()!.SetOff());
+        table.Run(15);
+        table[0].Do(static () => Scenes.Find<ChandelierController>()?.Object.Destroy()); // it may have broken by then
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
+        table.Run(3);
+        Assert.All(table.Seats, static seat => Assert.Equal(PositionOnGround.snapTo, seat.Ask(static () => Zeke.groundPositioning)));
+        Assert.InRange(late.Ask(static () => Scenes.Find("strands")!.Get<Rope>()!.Net.At.Max(static at => at.Y)), 0, 5);
+        Assert.InRange(late.Ask(static () => Zeke.animator!.Object.Position.Y) - table[0].Ask(static () => Zeke.animator!.Object.Position.Y), -0.3f, 0.3f);
+    }
+
+    private static EnemyBip Zeke => GameManager.instance!.currentAliveEnemies.First(static who => who.Object.Root.Name.Contains("Zeke"));
+
     /// <summary>He may see a patron fly into it harder than his host does.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AStallThatFallsForOneFallsForBoth(int first)

@@ -43,7 +43,7 @@ public sealed class ChandelierController : objectController, ISetOff
     /// It slips off its rollers, and comes to lie on the floor, for everybody: it minds nothing else, or it would hang over a railing on its way, across
     /// the faces of those who fight below.
     /// </summary>
-    private void DropRope()
+    internal void DropRope()
     {
         if (rope.OrNull() is not { to: not null } loose) return;
         loose.Loosen();

@@ -69,8 +69,12 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         }
     }
 
-    /// <summary>A pane that the host has no more was broken, also for whoever comes only now: what stands behind it is free.</summary>
-    protected internal override void Leaves() => Get<StaticDestructibleObject>()?.Explode();
+    /// <summary>A pane that the host has no more was broken, also for whoever comes only now: what stands behind it is free. A lamp had come down.</summary>
+    protected internal override void Leaves()
+    {
+        Get<StaticDestructibleObject>()?.Explode();
+        Get<ChandelierController>()?.DropRope();
+    }
 
     private void SendObjectBreakEvent()
     {

@@ -25,6 +25,7 @@ public abstract class BaseNPCItemComponent : ItemComponent
 
     public override void DeactivateComponent(bool fromNetwork)
     {
+        waiting?.Stop(); // whoever joins late hears that it is over before the patron stands there
         if (npcID is null) EnemyBip = null;
         base.DeactivateComponent(fromNetwork);
     }
