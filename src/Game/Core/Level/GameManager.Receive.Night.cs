@@ -31,9 +31,10 @@ public sealed partial class GameManager
         Run(onHostStartLoadingReceived((GameScene)received.CurrentScene));
     }
 
-    private static IEnumerator<Wait> onHostStartLoadingReceived(GameScene scene)
+    private IEnumerator<Wait> onHostStartLoadingReceived(GameScene scene)
     {
         var loader = SceneLoader.Instance;
+        loader.leader = players.Find(static player => player.OrNull() is { isNetworked: true, network.entity.Owner: 0 })?.network!.state?.nameString;
         (loader.destinationName, loader.announced) = (scene.ToString(), scene);
         loader.OnLoadEvent.Invoke();
         yield return Wait.For(loader.Run(loader.SetLoadingScreenVisibleState(true)));

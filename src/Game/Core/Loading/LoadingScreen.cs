@@ -45,14 +45,16 @@ public sealed class LoadingScreen : Component
 
     protected override void OnEnabled()
     {
-        var scene = SceneLoader.Instance.announced ?? GameGlobeData.currentScene;
-        SceneLoader.Instance.announced = null;
+        var loader = SceneLoader.Instance;
+        var (scene, leader) = (loader.announced ?? GameGlobeData.currentScene, loader.leader);
+        (loader.announced, loader.leader) = (null, null);
         bool begins = scene == GameScene.MainMenu && !hasShownStreet;
         hasShownStreet = true;
-        Show(SceneLoader.Instance.IsLookingForAHost ? null : scene);
+        Show(loader.IsLookingForAHost ? null : scene);
         if (begins) where.Text = "Last Orders";
         (shownFor, level) = (0, 0);
-        tip.Text = "";
+        tip.Text = leader is null or "" ? "" : YOX_LanguageSystem.Format("ID_FRIEND_LEADS", "{0} is taking you along.", leader);
+        if (tip.Text != "") return;
         if (tips.Length == 0 || begins) return;
         int next = Preferences.GetInt(TipKey, least: 0);
         tip.Text = DeskKeys.WithKeys(YOX_LanguageSystem.GetText(tips[next % tips.Length], ""));

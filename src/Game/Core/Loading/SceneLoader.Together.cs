@@ -16,6 +16,9 @@ public sealed partial class SceneLoader
     /// <summary>Where the host is going: a guest is still where he was, but his loading screen already shows it.</summary>
     public GameScene? announced;
 
+    /// <summary>The name of the host who takes him there.</summary>
+    public string? leader;
+
     /// <summary>On the way to a host who hasn't said yet where he is.</summary>
     public bool IsLookingForAHost { get; private set; }
 
