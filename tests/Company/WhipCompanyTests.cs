@@ -33,5 +33,22 @@ public sealed class WhipCompanyTests
         }
     }
 
+    /// <summary>The board tells him to.</summary>
+    [Theory, InlineData(-3, 0), InlineData(-1, -2.5f)] // a step away
+    public void AGuestsFistAtTheRopeBringsTheChandelierDownOnBothFloors(float x, float z)
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.SaloonBar);
+        table.Run(5);
+        var guest = table[1];
+        guest.Do(() => GameManager.instance!.transferPlayerPosition(AtTheRope with { Y = 0 } + new Vector3(x, 0, z), Quaternion.Identity, true));
+        table.Run(1.5);
+        guest.Do(static () => Peer.LookAt(AtTheRope));
+        table.Run(0.5);
+        guest.Do(static () => Peer.Tap(Key.MouseRight));
+        table.Run(2);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Lamp is not { Position.Y: > 6 }), "it still hangs"));
+    }
+
+    private static Vector3 AtTheRope => Scenes.Find("rope")!.Position with { Y = 4.7f };
     private static SceneObject? Lamp => Scenes.Find("Chandelier");
 }

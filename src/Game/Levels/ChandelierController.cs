@@ -8,6 +8,9 @@ public sealed class ChandelierController : objectController, ISetOff
     /// <summary>What one sees of its rope, whose end comes down with it.</summary>
     public Rope? rope;
 
+    /// <summary>Where fists find the rope, as long as the lamp hangs.</summary>
+    public StrikeTarget? mark;
+
     /// <summary>They hold the rope up as long as the lamp pulls at it.</summary>
     public Collider[] rollers = [];
 
@@ -45,6 +48,7 @@ public sealed class ChandelierController : objectController, ISetOff
     /// </summary>
     internal void DropRope()
     {
+        if (mark.OrNull() is { } sight) sight.Enabled = false;
         if (rope.OrNull() is not { to: not null } loose) return;
         loose.Loosen();
         foreach (var roller in rollers)

@@ -148,8 +148,10 @@ public sealed class SaloonBar : Bar
         Add(new SceneObject("bracket", new MeshView(Shapes.Box(new(FromPost, 0.11f, 0.11f), Iron))) { LocalPosition = end + Vector3.UnitX * (FromPost / 2) });
         var knot = Shapes.Turned(Dyed, 12, (-0.3f, 0), (-0.29f, 0.06f), (-0.17f, 0.05f), (-0.12f, 0.11f), (-0.02f, 0.135f),
             (0.08f, 0.11f), (0.13f, 0.07f), (0.14f, 0));
-        Add(new SceneObject("knot", new MeshView(knot)) { LocalPosition = end });
-        (lamp.Get<ChandelierController>()!.rope, lamp.Get<ChandelierController>()!.rollers) = (rope, [.. rollers]);
+        var mark = new StrikeTarget { radius = 0.12f, middle = new(0, 0.5f, 0) };
+        Add(new SceneObject("knot", new MeshView(knot), mark) { LocalPosition = end });
+        var falls = lamp.Get<ChandelierController>()!;
+        (falls.rope, falls.rollers, falls.mark) = (rope, [.. rollers], mark);
         var reach = new CapsuleCollider { Radius = 0.12f, Height = pulley.Y - end.Y };
         Add(new SceneObject("rope", reach, new RigidBody { IsKinematic = true }, new ChandelierRope { chandelierPrefab = lamp })
         {
