@@ -37,6 +37,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     /// <summary>Units that the eyes come ahead, and the arm with them.</summary>
     public const float Lean = 0.32f;
 
+    private const float Long = 1.5f; // units
     private const float WithSomebodyOnIt = 5; // times as slow: a jerk would pull the blade out again
     private const float Bow = 2.6f; // from the eyes straight down, before he has to bend
 
@@ -75,8 +76,8 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     /// <summary>Towards it, or where the player looks.</summary>
     protected Vector3 Towards => Vector3.Normalize(Middle is { } middle ? middle - Hand.Head.Eye : Vector3.Transform(Vector3.UnitZ, Hand.Head.Look));
 
-    /// <summary>From the eye to where the blow goes.</summary>
-    protected float Distance => Middle is { } middle ? Vector3.Distance(middle, Hand.Head.Eye) : DesktopDevice.Reach + Hand.Longer;
+    /// <summary>From the eye to where the blow goes. At nobody, a long thing goes as far as it reaches; a bottle goes where another one is held up.</summary>
+    protected float Distance => Middle is { } middle ? Vector3.Distance(middle, Hand.Head.Eye) : DesktopDevice.Reach + (Hand.Length > Long ? Hand.Longer : 0);
 
     /// <summary>Seconds, if nobody is too far away.</summary>
     protected abstract float OwnTime { get; }
