@@ -74,6 +74,7 @@ public static class Verbs
         new("enchant NAME", "the last potion of that name glows, and works; a Donut, too", static (_, w) => Enchant(w[0])),
         new("tie THING NAME LIMB", "something sticky to a patron: Balloon Otis torso", static (_, w) => Catalogue.Named(w[0])
             .Make(Person(w[1]).getBodyByName(w[2])!.Object.ToWorld(new(0, 0.3f, 0)), Quaternion.Identity)),
+        new("discover MOVE", "the player has pulled it off: Skillz, Batz…; or all", static (_, w) => Discover(w[0])),
         new("undress", "the player loses what he has on his head", static (_, _) => BaseWearable.Of(Player).ToList().ForEach(static worn => worn.TakeItOff())),
         new("mark SHAPE SIZE", "Splat, Hole, Bruise, Stamp…, on whatever the player looks at", static (_, w) => Mark(One<DecalShape>(w[0]), Number(w[1]))),
         new("photo NAME FILE.jpg", "from now on he has that face; before the place opens", static (_, w) => Wear(w[0], w[1])),
@@ -266,6 +267,12 @@ public static class Verbs
     }
 
     private static EnemyBip Patron(string name) => Bipedal.Known.OfType<EnemyBip>().First(person => person.Object.Root.Name == name);
+
+    private static void Discover(string move)
+    {
+        foreach (var id in Enum.GetValues<DiscoveryID>())
+            if (move == "all" || move == id.ToString()) DiscoveryManager.DiscoveryFound(id);
+    }
 
     private static void End(bool isWon)
     {
