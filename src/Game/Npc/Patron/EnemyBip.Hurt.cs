@@ -182,6 +182,7 @@ public partial class EnemyBip
     {
         isCountedOut = true;
         if (role == EnemyRole.Extra) Scenes.Find<Tally>()?.Count(this);
+        Scenes.Find<KnockOutMarks>()?.Show(this);
         Manager._scoreManager.OrNull()?.AddKO();
         RememberKnockOut();
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);

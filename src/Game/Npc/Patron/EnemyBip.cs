@@ -155,7 +155,11 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (isDead) isRunningAway = true;
         if (life > 0) isDead = false;
         else if (spotList.Count > 1) MoveToNextSpot();
-        else SetDead();
+        else
+        {
+            if (isNetworked && characterIsReady && !isDead) Scenes.Find<KnockOutMarks>()?.Show(this); // his host counts it
+            SetDead();
+        }
         network.OrNull()?.SetLife(life);
     }
 
