@@ -15,8 +15,8 @@ internal static class Boards
         board.SetParent(holder, keepWorldPose: false);
         (board.LocalPosition, board.LocalRotation) = (new(0, hiddenAbove, 0), Quaternion.Identity);
 
-        const float Lines = 12.5f; // the frame stands out before the slate: whoever looks down on it sees less of its lower edge
-        float line = size.Y / Lines, column = size.X / 3;
+        const float Lines = 12.5f, Margin = 0.035f; // the frame stands out before the slate: whoever looks from aside or above sees less of its edges
+        float line = size.Y / Lines, column = size.X * (1 - 2 * Margin) / 3;
         var covers = board.Add(new SceneObject("slate", new PictureView { size = size, colour = Slate, onTop = true }) { LocalPosition = new(0, 0, -0.17f) });
         covers.SetActive(false);
         scores.ScoreMenu = holder;

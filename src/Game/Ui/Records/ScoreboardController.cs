@@ -34,6 +34,7 @@ public sealed class ScoreboardController : Component
 
     private string waysOn = "";
     private bool wasLost;
+    private (float Top, float Bottom)? column; // of the discovered moves
     private float hangsAt;
 
     public void DisplayScoreboardText()
@@ -64,11 +65,30 @@ public sealed class ScoreboardController : Component
         Write(Discoverables, NamesOf(d => newDiscoverables is null || !d.IsNew));
         Write(newDiscoverables, NamesOf(static d => d.IsNew));
         if (DiscoveryManager.DiscoveredAchievements.Count == 0) Write(newDiscoverables ?? Discoverables, KnownMoves); // an empty heading puzzles
+        ShareColumn();
         string? prize = PlayerProgressionManager.instance.OrNull()?.justWon;
         Write(newPrize, prize is null ? "" : YOX_LanguageSystem.Format("ID_SCOREBOARD_PRIZE", "New: {0}", YOX_LanguageSystem.GetText(prize, "")));
 
         static string NamesOf(Func<Discoverable, bool> which) =>
             string.Join(",  ", DiscoveryManager.DiscoveredAchievements.Where(which).Select(static d => d.DiscoverableName));
+    }
+
+    /// <summary>Each list is as tall as it needs to be, the older one below the new one; where both are too long for their column, both shrink.</summary>
+    private void ShareColumn()
+    {
+        if (newDiscoverables.OrNull() is not { } news || Discoverables.OrNull() is not { } old) return;
+        column ??= (news.Object.LocalPosition.Y + news.size.Y / 2, old.Object.LocalPosition.Y - old.size.Y / 2);
+        var (top, bottom) = column.Value;
+        float above = news.Text == "" ? 0 : news.Measure(news.size.X).Y, below = old.Text == "" ? 0 : old.Measure(old.size.X).Y;
+        float share = Math.Min(1, (top - bottom) / Math.Max(above + below, 0.01f));
+        Fill(news, top, above * share);
+        Fill(old, top - above * share, below * share);
+
+        static void Fill(TextView list, float from, float tall)
+        {
+            list.size.Y = tall;
+            list.Object.LocalPosition = list.Object.LocalPosition with { Y = from - tall / 2 };
+        }
     }
 
     /// <summary>Of all that there are, on whatever evening.</summary>
@@ -167,6 +187,7 @@ public sealed class ScoreboardController : Component
         Write(gameTimeLabel, $"{Word("ID_SCOREBOARD_TIME", "Time")}: {hours}{minutes}:{played.Seconds:00}");
         Write(newDiscoverables, KnownMoves);
         Write(Discoverables, "");
+        ShareColumn();
         Write(sum, "");
         Count("ID_SCOREBOARD_SUM", "Total Score", (Score, Math.Max(ScoreManager.TotalScore, 10 * ScoreManager.AllTimeKOs + ScoreManager.AllTimeHits)));
         string text = Prompt("ID_SCOREBOARD_GAMEOVER", "Game Over<br>Press the Cellphone button to Play Again!",
