@@ -259,7 +259,7 @@ def facing(plate, y=0.0, z=0.0):
 
 
 def cream_pie():
-    """Two shapes: as it came from the baker, and as it looks after a face."""
+    """Two shapes: as it came from the baker, and the dish that is left when the rest is on a face."""
     it = Thing('CreamPie')
     it.add(lathe([(0, 0), (0.070, 0), (0.096, 0.026), (0.100, 0.032), (0.094, 0.034), (0, 0.026)], 0.002, 40,
                  lambda a, z: 1 + 0.022 * math.sin(a * 24) * (z > 0.01)), *STEELS)
@@ -273,11 +273,9 @@ def cream_pie():
                         lambda b, z: 1 + 0.14 * math.sin(b * 5 + z * 200)).at(0.064 * math.cos(a), 0.064 * math.sin(a), 0.052), *CREAMY)
     whole.add(ball(0.017, 16).at(0, 0, 0.084), *RED)
     whole.add(bar([(0, 0, 0.098), (0.006, 0, 0.116), (0.018, 0, 0.126)], [0.0016, 0.0013, 0.0016], 6), *GREEN)
-    squashed.add(lathe([(0, 0.030), (0.104, 0.030), (0.112, 0.040), (0.090, 0.048), (0.050, 0.040), (0, 0.038)], 0.006, 48,
-                       lambda a, z: 1 + 0.10 * math.sin(a * 3 + 1) + 0.07 * math.sin(a * 7) + 0.05 * math.sin(a * 13)), *CREAMY)
-    for a, r, size in ((0.4, 0.03, 0.9), (2.1, 0.06, 0.7), (3.6, 0.045, 1.0), (5.2, 0.07, 0.6)):
-        squashed.add(ball(0.014 * size, 12, 0.5).at(r * math.cos(a), r * math.sin(a), 0.044), *CREAMY)
-    squashed.add(ball(0.016, 14, 0.35).at(-0.02, 0.03, 0.046), *RED)
+    for a, r, size in ((0.4, 0.020, 0.030), (1.9, 0.058, 0.022), (3.3, 0.050, 0.027), (4.2, 0.070, 0.015), (5.4, 0.062, 0.020)): # what sticks to the dish
+        squashed.add(lathe([(0, 0.034), (size, 0.034), (size * 1.1, 0.042), (size * 0.7, 0.046), (0, 0.0445)], 0.003, 30,
+                           lambda b, z, a=a: 1 + 0.20 * math.sin(b * 2 + a) + 0.12 * math.sin(b * 5 + a * 3)).at(r * math.cos(a), r * math.sin(a), 0), *CREAMY)
     it.part('part.full', whole)
     it.part('part.squashed', squashed)
     it.capsule((0, 0, 0.0), (0, 0, 0.07), 0.094)

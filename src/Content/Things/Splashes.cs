@@ -46,12 +46,18 @@ internal static class Splashes
         }));
 
     /// <summary>Out of a large cake: it lands in blobs, and lies there.</summary>
-    public static readonly Template Cream = new("Cream", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
-    {
-        playOnStart = false, loop = false, rate = 0, burst = 320, duration = 0.1f, life = (0.9f, 1.3f), speed = (0.6f, 6), size = (0.05f, 0.16f),
-        spread = 180, radius = 0.6f,
-        gravity = 0.8f, drag = 1, stretch = 0.04f, collides = true, diesOnHit = true, collidesWith = Ground, liesOn = Ground, lies = 20,
-    }, new ParticleRenderer { liquid = Liquid.Foam }, new Stains { every = 0.07f, colour = new(0.92f, 0.87f, 0.76f, 1) }, new ParticlePlaneSetter()));
+    public static readonly Template Cream = CreamOf("Cream", 320, (0.6f, 6), 0.6f, every: 0.07f);
+
+    /// <summary>Out of a pie that has met somebody.</summary>
+    public static readonly Template DabsOfCream = CreamOf("Dabs", 70, (0.6f, 3.5f), 0.25f, every: 0.3f);
+
+    private static Template CreamOf(string name, int blobs, (float, float) speed, float radius, float every) =>
+        new(name, () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
+        {
+            playOnStart = false, loop = false, rate = 0, burst = blobs, duration = 0.1f, life = (0.9f, 1.3f), speed = speed, size = (0.05f, 0.16f),
+            spread = 180, radius = radius,
+            gravity = 0.8f, drag = 1, stretch = 0.04f, collides = true, diesOnHit = true, collidesWith = Ground, liesOn = Ground, lies = 20,
+        }, new ParticleRenderer { liquid = Liquid.Foam }, new Stains { every = every, colour = new(0.92f, 0.87f, 0.76f, 1) }, new ParticlePlaneSetter()));
 
     public static readonly Template Sponge = new("Sponge", static () => new SceneObject("", new ParticleSystemAutoDestroy(), new ParticleSystem
     {

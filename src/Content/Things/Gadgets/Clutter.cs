@@ -72,7 +72,7 @@ public static partial class Gadgets
             return [new SimpleModelSwapLogic
             {
                 originalObject = it.Child("part.full")!, objectToSwitchTo = it.Child("part.squashed")!, swapSound = Bangs.Splat,
-                stain = new(0.92f, 0.87f, 0.76f, 1),
+                stain = new(0.92f, 0.87f, 0.76f, 1), burst = Splashes.DabsOfCream,
             }];
         },
     };

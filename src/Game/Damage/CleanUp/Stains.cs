@@ -84,6 +84,13 @@ public static class Paint
     private const float Sore = 8;                                                   // life that a blow costs, from which one sees it
     private static readonly Vector3 cheek = new(0.19f, 0.05f, -0.12f);              // seen from the tip of the nose
 
+    /// <summary>Splashes that cover a face, seen like <see cref="cheek"/>, and their sizes. The eyes look out between them.</summary>
+    private static readonly (Vector3 Spot, float Size)[] mask =
+    [
+        (new(0, -0.08f, 0), 0.65f), (new(0.25f, -0.08f, -0.15f), 0.8f), (new(-0.25f, -0.1f, -0.15f), 0.8f), (new(0.05f, 0.55f, -0.14f), 0.9f),
+        (new(0, -0.32f, -0.1f), 0.9f),
+    ];
+
     public static readonly Vector4 BruiseColour = new(0.10f, 0.012f, 0.06f, 0.55f);
 
     /// <summary>Where a face was struck. What meets mouth or chin shows on the cheekbone above: so dark a field down there would be a beard.</summary>
@@ -97,6 +104,18 @@ public static class Paint
         if (outward.LengthSquared() < 1e-6f) return;
         float size = float.Lerp(SmallBruise, LargeBruise, blow.Hit.Strength);
         On(skull, new Decal(DecalShape.Bruise, at, outward, new Vector2(size), BruiseColour) { Seconds = BruiseSeconds, Part = "face" });
+    }
+
+    /// <summary>From the forehead to the chin, and from cheek to cheek.</summary>
+    /// <returns>False when it wasn't a head.</returns>
+    public static bool Face(Collider met, Vector4 colour, float seconds)
+    {
+        if (met.Object.Get<CWRigidBody>() is not { partType: BodyPartType.Head, ownerBipedal.nosePoint: { } nose }) return false;
+        foreach (var (spot, size) in mask)
+            foreach (string part in (ReadOnlySpan<string>)["face", "hair"]) // not the chest below
+                On(met, new Decal(DecalShape.Splat, nose.ToWorld(spot), Vector3.Transform(spot with { Z = 0.5f }, nose.Rotation), new Vector2(size), colour)
+                { Up = nose.Up, Seconds = seconds, Part = part });
+        return true;
     }
 
     /// <returns>False when there is nothing to see there.</returns>

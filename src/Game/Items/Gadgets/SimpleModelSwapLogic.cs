@@ -11,6 +11,11 @@ public sealed class SimpleModelSwapLogic : Component
     public Vector4 stain;
     public float stainSize = 0.9f;
 
+    /// <summary>What flies off it then.</summary>
+    public Template? burst;
+
+    private const float StainSeconds = 120;
+
     private objectController? thisObjectsController;
 
     public bool swapComplete { get; private set; }
@@ -28,8 +33,9 @@ public sealed class SimpleModelSwapLogic : Component
         objectToSwitchTo.SetActive(true);
         originalObject.SetActive(false);
         SoundManager.instance.OrNull()?.playSound(swapSound, Object.Position, 1);
-        if (stain.W <= 0) return;
         var at = other.ClosestPoint(Object.Position);
-        Paint.On(other, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(stainSize), stain) { Seconds = 120 });
+        burst?.Make(at, Quaternion.Identity).Get<ParticleSystemAutoDestroy>()!.Burst(1);
+        if (stain.W <= 0 || Paint.Face(other, stain, StainSeconds)) return;
+        Paint.On(other, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(stainSize), stain) { Seconds = StainSeconds });
     }
 }
