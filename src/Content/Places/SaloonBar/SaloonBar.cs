@@ -39,8 +39,6 @@ public sealed class SaloonBar : Bar
         foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarPatrons.Table, 20)) Add(part);
         foreach (float degrees in SaloonBarPatrons.Players)
             foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarPatrons.Seat(degrees), degrees)) Add(part);
-        // for those whom the bull has thrown
-        foreach (var seat in (SceneObject[])[Cushions.Cube(new(-15.4f, 0.1f, 7.2f)), Cushions.Ball(new(-15.6f, 0.1f, 9.8f))]) Add(seat);
         foreach (var part in WashTub.At(new(20.7f, 0, -1.4f), 200, 20)) Add(part);
         Swing(Part("door.left")!);
         Swing(Part("door.right")!);
