@@ -30,6 +30,21 @@ public sealed class LateCompanyTests
         static int Boards() => Scenes.FindAll<ShackPart>().Count(static board => !board.jointBreaked);
     }
 
+    /// <summary>A lit candle was still on its way there, and set alight what stood beside it.</summary>
+    [Fact]
+    public void WhatWasMovedIsInItsPlaceBeforeANewcomerSeesAnything()
+    {
+        using var table = Table.Of(1, Wire.Bad(), GameScene.WallMart);
+        table.Run(2);
+        table[0].Do(static () => Candle.Get<RigidBody>()!.Teleport(Candle.Position + new Vector3(0, 1, 2.5f), Quaternion.Identity));
+        table.Run(4);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
+        Assert.InRange(Vector3.Distance(late.Ask(static () => Candle.Position), table[0].Ask(static () => Candle.Position)), 0, 0.15f);
+    }
+
+    private static SceneObject Candle => Scenes.Find("Candle")!;
+
     [Fact]
     public void WhoeverWearsHandcuffsIsSeenInThem()
     {

@@ -170,10 +170,11 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             return;
         }
         body.Wake();
-        if (rests || way.Length() > Far)
+        bool isUnseen = GameGlobeData.isLoading; // a candle that glides there would set alight what it passes
+        if (rests || isUnseen || way.Length() > Far)
         {
             if (isCaught) foreach (var joint in Object.Components.OfType<Joint>()) joint.Enabled = false;
-            float share = isCaught ? 1 : Slide;
+            float share = isCaught || isUnseen ? 1 : Slide;
             body.Teleport(Vector3.Lerp(Object.Position, state.transform.Position, share), Quaternion.Slerp(Object.Rotation, state.transform.Rotation, share));
             (body.Velocity, body.AngularVelocity) = (default, default);
             return;
