@@ -29,6 +29,9 @@ internal sealed class LimpPose(Bipedal body)
     /// <summary>He lies, falls or reels; who stands is told by his clip. Set in every step.</summary>
     public bool IsLimp { get; set; }
 
+    /// <summary>Segments of a copy that something here leads instead.</summary>
+    public CWRigidBody[] Led { get; set; } = [];
+
     /// <summary>Seconds for which the copy has been limp without a word from its owner, whose body isn't.</summary>
     public float UnheardFor { get; private set; }
 
@@ -107,6 +110,7 @@ internal sealed class LimpPose(Bipedal body)
                 : wanted[above[i]] + Vector3.Transform(hangs[i], Quaternion.Slerp(a.Turns[above[i]], b.Turns[above[i]], way));
             var speed = isFollowing ? (place - wanted[i]) / World.StepSeconds : default;
             wanted[i] = place;
+            if (Array.IndexOf(Led, segments[i]) >= 0) continue;
             var segment = segments[i].body!;
             speed = speed.AtMost(FastestFall);
             var goal = speed + ((place + speed * Lead - segment.Object.Position) * Close).AtMost(Fastest);

@@ -18,6 +18,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     public int characterId;
 
     private LimpPose? limp;
+    private TakenHand? taken;
     private RestingArms? arms;
     private FlinchingHead? head;
     private Vector3 lastHead;
@@ -163,6 +164,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         limp.IsLimp = body.isFallDown;
         if (entity.IsOwner) return;
         limp.Steer(Session.Current!.Shown(entity));
+        (taken ??= new TakenHand(body, limp)).Advance();
         if (limp.HasMissedHisFall) body.FallDown();
     }
 
