@@ -12,7 +12,7 @@ public sealed class FairTests(ITestOutputHelper output)
     [InlineData("ducks", 2.5f)]
     [InlineData("water", 2.5f)]
     [InlineData("teeth", 2.5f)]
-    [InlineData("archery", 2.5f)]
+    [InlineData("archery", 6)]
     [InlineData("whack", 1.1f)]
     public void AGameIsWonByTheQuickAndLostByTheSlow(string stall, float slow)
     {
@@ -51,7 +51,7 @@ public sealed class FairTests(ITestOutputHelper output)
         Scenes.Add(new SceneObject("visitor", new FairVisitor("archery")));
         var game = Scenes.Find("stall of archery")!.Get<MinigameControlComponent>()!;
         night.RunUntil(() => game.currentScore > 0, within: 10);
-        Assert.Equal(5, game.currentScore);
+        Assert.Equal(8, game.currentScore);
     }
 
     /// <summary>Its head may get between block and tower, and must not keep his arm there.</summary>

@@ -36,7 +36,7 @@ internal sealed record FairGame(string Stall, MinigameID Id, int Wins, float Sec
         },
         new("archery", MinigameID.archeryRange, Wins: 30, Seconds: 20, "30 POINTS")
         {
-            Target = FairTargets.Butt, Worth = static _ => [5, 4, 3, 2, 1], Tool = Toys.ToyBow, Arrow = Toys.ToyArrow, Prize = Thrown.Boomerang,
+            Target = FairTargets.Butt, Worth = static _ => FairTargets.WorthOfRings, Tool = Toys.ToyBow, Arrow = Toys.ToyArrow, Prize = Thrown.Boomerang,
         },
         new("whack", MinigameID.whackAMole, Wins: 15, Seconds: 20, "HIT ONE")
         {

@@ -87,10 +87,25 @@ internal static class FairTargets
         return mouth;
     }
 
+    /// <summary>From the middle outwards: four good shots win, and there is time for five.</summary>
+    public static readonly int[] WorthOfRings = [8, 6, 4, 3, 2];
+
+    /// <summary>On each ring stands what it is worth.</summary>
     public static SceneObject Butt(Markers place, int i)
     {
         var butt = Made("ArcheryButt", place, "archery", i);
-        butt.Add(new RingTarget { sounds = [Sounds.Tip] });
+        var target = butt.Add(new RingTarget { sounds = [Sounds.Tip] });
+        for (int ring = 0; ring < WorthOfRings.Length; ring++)
+        {
+            float inner = ring == 0 ? -target.rings[0] : target.rings[ring - 1], outer = target.rings[ring];
+            bool isBright = ring == 0 || ring == WorthOfRings.Length - 1;
+            butt.Add(new SceneObject("worth", new TextView
+            {
+                Text = $"{WorthOfRings[ring]}", height = 0.34f, size = new(0.5f), isHeadline = true,
+                colour = isBright ? new(0.02f, 0.02f, 0.025f, 1) : Vector4.One,
+            })
+            { LocalPosition = new(0, (inner + outer) / 2, -0.11f) });
+        }
         return butt;
     }
 
