@@ -205,6 +205,29 @@ public sealed class TravelCompanyTests
         static bool IsAsked() => PlayerBip.Local!.phoneMenu.OrNull() is { currentMenu: PhoneMenuType.Alert, currAlertType: AlertType.ConfirmExit };
     }
 
+    /// <summary>Neither him who helps, nor him who stands again.</summary>
+    [Fact]
+    public void WhoeverHelpsAFriendUpInTheDoorIsAskedNothing()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        host.Do(static () => Stand(fromTheDoor: 2.5f));
+        table.Run(0.5);
+        host.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        guest.Do(static () => Stand(fromTheDoor: 0));
+        table.Run(0.5);
+        guest.Do(static () => MyHand.StartGrab(Friend.getBodyByName("torso")!.Get<GrabbableEntity>()!));
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.isDragging), within: 1);
+        for (int i = 0; i < 12; i++)
+        {
+            table.Run(0.5);
+            Assert.All(table.Seats, static seat => Assert.False(seat.Ask(static () => PlayerBip.Local!.isPhoneVisible)));
+        }
+        Assert.False(host.Ask(static () => PlayerBip.Local!.isFallDown));
+    }
+
     private static void Stand(float fromTheDoor)
     {
         var exit = Scenes.Find("exit")!.Get<Collider>()!.Bounds;

@@ -65,6 +65,7 @@ public sealed class BarLoader : Component
     /// <summary>Once each time he comes to the door. When the night is over the phone stays away, and a board asks him.</summary>
     private void Ask(PlayerBip player)
     {
+        isAsking |= ComesForAFriend(player);
         if (isAsking) return;
         isAsking = true;
         bool wasOut = player.isPhoneVisible;
@@ -77,6 +78,14 @@ public sealed class BarLoader : Component
         phone.cameToAsk = !wasOut;
         if (Conduit.IsGuest) phone.DisconnectStart();
         else phone.Teleport(destination);
+    }
+
+    /// <summary>Somebody lies here whom he may help up: he doesn't want to leave, and needs his hands.</summary>
+    private static bool ComesForAFriend(PlayerBip player)
+    {
+        const float Near = 6; // units
+        return GameManager.instance.OrNull()?.players.Exists(other => other.Exists() && other != player && other.isFallDown
+            && Vector3.Distance(other.GetRootPosition(), player.GetRootPosition()) < Near) == true;
     }
 
     protected override void OnStart()
@@ -105,8 +114,8 @@ public sealed class BarLoader : Component
         if (GameGlobeData.isLoading || changingScene || isLocked) return;
         if (other.Object.Layer == Layers.PlayerRole)
         {
-            if (other.Object.GetAbove<PlayerBip>() is { } player && PlayerBip.Local is { isFallDown: false })
-                LoadBar(player);
+            if (PlayerBip.Local is { isFallDown: true }) isAsking = true; // when he is helped up, he hasn't come to leave
+            else if (other.Object.GetAbove<PlayerBip>() is { } player && PlayerBip.Local.Exists()) LoadBar(player);
         }
         else if (isBarExit && other.Object.Layer == Layers.EnemyRole) LetOut(other.Object.Root.GetBelow<EnemyBip>());
     }
