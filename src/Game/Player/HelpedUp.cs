@@ -12,6 +12,7 @@ internal sealed class HelpedUp
     private const float Close = 10, Fastest = 6, FastestTurn = 8, Firm = 0.4f; // per second, units and radians a second, share in a step
     private const float Lifts = 0.7f, Near = 0.15f;     // units: a foot that is still elsewhere steps to its place
     private const float Beside = 0.33f;                // units from his middle to a foot
+    private const float Rises = 0.15f;                 // of the way up: from here on no foot is above its knee
     private const float Looks = 0.2f, Apart = 1;       // seconds until he looks for his place again, and until the two can touch
 
     private readonly PlayerBip who;
@@ -67,6 +68,8 @@ internal sealed class HelpedUp
             (foot.Position, foot.PositionWeight) = (goal + Vector3.UnitY * MathF.Min(Lifts, off - Near), round);
             if (off < Near) foot.Position = goal;
             (foot.Rotation, foot.RotationWeight) = (facing, round);
+            // Folded up before his chest, the leg would strain towards its place on to its own knee for ever; left to itself it comes down.
+            if (up > Rises && sole.getWorldBottomPosition().Y > sole.Object.Position.Y) foot.PositionWeight = foot.RotationWeight = 0;
             sole.removeFixedPositionJoint(); // he no longer catches himself with it
             Draw(sole.body!, foot.Position - sole.getWorldBottomPosition(), round);
         }

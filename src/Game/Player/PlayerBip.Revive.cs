@@ -11,7 +11,8 @@ public partial class PlayerBip
     /// <summary>Other players' hands that drag this body.</summary>
     public readonly List<PlayerControllerNetwork> dragControllers = [];
 
-    private float endFallDownTimer;
+    private const float LongestWay = 3.5f; // seconds of pulling: whatever holds him, then he stands
+    private float endFallDownTimer, pulledFor;
     private float standUpFootAllowance = 1;
 
     private float HoldTime => timesPickedUpAfterFall switch { 0 => 1.5f, 1 => 2.5f, _ => 4.5f };
@@ -60,12 +61,15 @@ public partial class PlayerBip
     {
         if (!isDragging)
         {
+            pulledFor = 0;
             IsPlayerInNavmesh();
             return;
         }
         syncAnimator();
         standUpFootAllowance = 0.5f;
-        if (!IsStandingUp() || dragControllers.Count == 0 || GameManager.instance.OrNull()?.GameState == GameState.GameEnd) return;
+        pulledFor += Time.Delta;
+        bool isUp = IsStandingUp() || pulledFor > LongestWay;
+        if (!isUp || dragControllers.Count == 0 || GameManager.instance.OrNull()?.GameState == GameState.GameEnd) return;
         endFallDownTimer += Time.Delta;
         if (endFallDownTimer <= HoldTime) return;
         isDragging = false;
