@@ -157,6 +157,10 @@ void main()
     light = mix(vec3(strength), light, 0.7) * 1.1 / (1.0 + 0.9 * strength);
 #endif
 #endif
+#if defined(BAKED) && !defined(POLISH)
+    // Water is painted black, and mirrors nothing in a small picture: there it would be a hole.
+    if (normal.y > 0.9 && roughness < 0.3) picture.rgb = max(picture.rgb, vec3(0.05, 0.06, 0.08));
+#endif
     vec4 base = picture * look * vColour;
 
     float open = 1.0;
@@ -221,6 +225,7 @@ void main()
         const float Dull = 0.27; // a slow computer has too few pictures to make them soft: rougher floors would be dotted
 #endif
         around = mix(around, seen.rgb, seen.a * smoothstep(Dull, Dull - 0.1, roughness));
+        around = max(around, wet * vec3(0.026, 0.034, 0.050)); // no night is as black as a hole
     }
 #endif
     shine += around * share * (1.0 - roughness) * open;
