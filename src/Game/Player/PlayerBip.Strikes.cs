@@ -35,11 +35,12 @@ public partial class PlayerBip
         }.Land();
     }
 
-    /// <summary>A hand of his is on its way to another one, and none to this one.</summary>
+    /// <summary>A fist of his is on its way to another one, or in a fight to nobody, and none to this one.</summary>
     public bool MeansSomebodyElse(Bipedal struck)
     {
-        var (left, right) = (leftTEntityGrabber.OrNull()?.GetHandPoint()?.meant, rightEntityGrabber.OrNull()?.GetHandPoint()?.meant);
-        return (left ?? right) is not null && left != struck && right != struck;
+        var (left, right) = (leftTEntityGrabber.OrNull()?.GetHandPoint(), rightEntityGrabber.OrNull()?.GetHandPoint());
+        if (left?.meant == struck || right?.meant == struck) return false;
+        return (left?.meant ?? right?.meant) is not null || Fray.HasFoe && (left is { Swings: true } || right is { Swings: true });
     }
 
     /// <summary>Turns a blow a little away from the one who strikes.</summary>

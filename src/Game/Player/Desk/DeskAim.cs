@@ -15,15 +15,17 @@ internal static class DeskAim
     {
         BlowAim? found = null;
         float best = float.MaxValue;
+        bool isFight = Fray.HasFoe;
         foreach (var body in Bipedal.Known)
         {
             if (body is PlayerBip || !body.Exists() || !body.Object.IsActive) continue;
-            foreach (var (part, radius) in body.AimPoints) Consider(new BlowAim(part), radius);
+            float cone = isFight && body is EnemyBip { isFemale: true } ? 0 : BlowCone; // nobody's fist looks for a woman who walks by
+            foreach (var (part, radius) in body.AimPoints) Consider(new BlowAim(part), radius, cone);
         }
-        foreach (var mark in StrikeTarget.Known) Consider(new BlowAim(null, mark), mark.radius);
+        foreach (var mark in StrikeTarget.Known) Consider(new BlowAim(null, mark), mark.radius, BlowCone);
         return found ?? Friend(eye, look, reach) ?? Machine(eye, look, reach) ?? Pane(eye, look, reach);
 
-        void Consider(BlowAim aim, float radius)
+        void Consider(BlowAim aim, float radius, float cone)
         {
             var way = aim.Center - eye;
             float distance = way.Length();
@@ -31,7 +33,7 @@ internal static class DeskAim
             float angle = Angle(way, look);
             float edge = Math.Max(0, angle - MathF.Asin(Math.Min(1, radius / distance)));
             float score = edge + angle * 0.25f + distance * 0.02f;
-            if (edge <= BlowCone && score < best) (best, found) = (score, aim);
+            if (edge <= cone && score < best) (best, found) = (score, aim);
         }
     }
 
