@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 public sealed class StreetTests
@@ -13,14 +15,38 @@ public sealed class StreetTests
     }
 
     [Fact]
-    public void ASuitcaseThatIsShovedIntoTheBusTakesHimAlong()
+    public void AThingThatIsMeantToTakesHimAlongThroughADoor()
     {
         using var night = Night.In(GameScene.MainMenu);
         night.RunUntil(static () => AppReady.IsReady, within: 5);
-        var trigger = Scenes.Find<ChangeSceneTrigger>()!;
-        trigger.WhenTriggeredBy.Get<RigidBody>()!.Teleport(trigger.Object.Position + Vector3.UnitY, Quaternion.Identity);
+        var (bus, suitcase) = (Bus, Scenes.Find(Travel.SuitcaseRed.Name)!);
+        bus.Object.Add(new ChangeSceneTrigger { ChangeToScene = bus, WhenTriggeredBy = suitcase });
+        suitcase.Get<RigidBody>()!.Teleport(bus.Object.Position + Vector3.UnitY, Quaternion.Identity);
         night.RunUntil(static () => GameGlobeData.currentScene == GameScene.Airport, within: 3);
     }
+
+    /// <summary>Luggage is handed over there, and thrown in: the bus leaves with whoever gets in himself.</summary>
+    [Fact]
+    public void WhoeverTurnsRoundBeforeTheBusWithASuitcaseStaysUntilHeGetsIn()
+    {
+        const float Off = 3; // units: his arms reach in
+        using var night = Night.In(GameScene.MainMenu);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        var bus = Bus.Object;
+        Scenes.Find(Travel.SuitcaseRed.Name)!.Get<RigidBody>()!.Teleport(bus.Position, Quaternion.Identity);
+        night.Give(Travel.SuitcaseRed);
+        night.Manager.transferPlayerPosition((bus.Position - bus.Forward * Off) with { Y = 0 }, Quaternion.Identity, movePuppet: true);
+        for (int eighth = 0; eighth <= 8; eighth++)
+        {
+            night.LookAt(CameraRigs.cameraTransform!.Position + Vector3.Transform(bus.Forward, Yaw.Turn(eighth * MathF.PI / 4)) * 20);
+            night.Run(0.4);
+        }
+        Assert.False(Bus.isLocked, "it leaves with him");
+        night.Hold(1, Key.W);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.Airport, within: 3);
+    }
+
+    private static BarLoader Bus => Scenes.FindAll<BarLoader>().First(static door => door.destination == GameScene.Airport);
 
     [Fact]
     public void WhoeverStaresAtTheDancerIsAped()

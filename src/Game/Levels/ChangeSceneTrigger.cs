@@ -1,6 +1,9 @@
 namespace LastOrders;
 
-/// <summary>One certain thing goes through a door, and the player with it. In company the host's counts.</summary>
+/// <summary>
+/// One certain thing goes through a door, and the player with it. In company the host's counts. Nothing that people hand about before that door
+/// is such a thing.
+/// </summary>
 [Heeds(Layers.PropsLayer)]
 public sealed class ChangeSceneTrigger : Component
 {

@@ -41,6 +41,13 @@ public sealed class BarLoader : Component
         return (Vector3.Clamp(place, bounds.Min, bounds.Max) - place) with { Y = 0 };
     }
 
+    /// <summary>Areas feel only his arms, and those reach in while he turns round before it, or hands something over.</summary>
+    private bool IsIn(PlayerBip player)
+    {
+        const float Chest = 0.5f; // units
+        return WayFrom(player.GetRootPosition()).Length() < Chest;
+    }
+
     public void LoadBar(PlayerBip? player)
     {
         if (!player.Exists())
@@ -115,7 +122,7 @@ public sealed class BarLoader : Component
         if (other.Object.Layer == Layers.PlayerRole)
         {
             if (PlayerBip.Local is { isFallDown: true }) isAsking = true; // when he is helped up, he hasn't come to leave
-            else if (other.Object.GetAbove<PlayerBip>() is { } player && PlayerBip.Local.Exists()) LoadBar(player);
+            else if (other.Object.GetAbove<PlayerBip>() is { } player && PlayerBip.Local.Exists() && IsIn(player)) LoadBar(player);
         }
         else if (isBarExit && other.Object.Layer == Layers.EnemyRole) LetOut(other.Object.Root.GetBelow<EnemyBip>());
     }
