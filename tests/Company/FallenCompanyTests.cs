@@ -42,6 +42,8 @@ public sealed class FallenCompanyTests
             table.Run(0.05);
         }
         Assert.True(guest.Ask(static () => DiscoveryManager.DiscoveredAchievements.Any(static found => found.ID == DiscoveryID.Toughz)));
+        Assert.Contains(": ", host.Ask(static () => Scenes.Find<NewMoves>()!.Card!.Text.Split("Toughz")[0])); // whose it was
+        Assert.DoesNotContain(": ", guest.Ask(static () => Scenes.Find<NewMoves>()!.Card!.Text.Split("Toughz")[0]));
         Assert.Equal(before, Bearings()); // his legs kick nobody about, and his fists are fists
         Assert.All(table.Seats, static seat => // face to face, at arm's length
         {
