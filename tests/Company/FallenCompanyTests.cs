@@ -54,6 +54,21 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>It may have been the friend who now helps him. How that goes he knows after the first time.</summary>
+    [Fact]
+    public void WhoeverLiesThereReadsWhoDidItEachTime()
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        string name = table[1].Ask(static () => Friend.network!.state!.nameString!);
+        table[0].Do(static () => new Blow(Friend.getBodyByName("head")!, Friend.getPlayerHeadPosition(), new(40, 0, 0), 100) { By = PlayerBip.Local }.Land());
+        table.RunUntil(() => Read() == $"{name} knocked you out. A friend can pull you up, but it takes longer each time.", within: 5);
+        table[1].Do(static () => PlayerBip.Local!.timesPickedUpAfterFall++);
+        table.RunUntil(() => Read() == $"{name} knocked you out.", within: 10);
+
+        string? Read() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card?.Text);
+    }
+
     /// <summary>His feet stick out from behind something: one steps past it by himself.</summary>
     [Fact]
     public void AFriendWhoLiesRoundACornerIsHelpedToo()

@@ -136,17 +136,26 @@ public sealed class ScoreboardController : Component
     /// <summary>Most people haven't seen him coming, and don't know what would have helped.</summary>
     private static string TellWho(string text)
     {
-        string? name = PlayerBip.Local?.Winner.OrNull() switch
-        {
-            PlayerBip friend => friend.network.OrNull()?.state?.nameString,
-            BossBip => Word("ID_SCOREBOARD_CONSTABLE", "The constable"),
-            { } patron => patron.Object.Root.Name,
-            _ => null,
-        };
-        if (string.IsNullOrEmpty(name)) return text;
+        if (WhoDidIt is not { } sentence) return text;
         string[] lines = text.Split("<br>");
-        lines[0] = YOX_LanguageSystem.Format("ID_SCOREBOARD_BY", "{0} knocked you out.", name) + " " + Lessons.Advice;
+        lines[0] = sentence + " " + Lessons.Advice;
         return string.Join("<br>", lines);
+    }
+
+    /// <summary>Whose blow has floored the player, as a sentence; null when it was a thing.</summary>
+    public static string? WhoDidIt
+    {
+        get
+        {
+            string? name = PlayerBip.Local?.Winner.OrNull() switch
+            {
+                PlayerBip friend => friend.network.OrNull()?.state?.nameString,
+                BossBip => Word("ID_SCOREBOARD_CONSTABLE", "The constable"),
+                { } patron => patron.Object.Root.Name,
+                _ => null,
+            };
+            return string.IsNullOrEmpty(name) ? null : YOX_LanguageSystem.Format("ID_SCOREBOARD_BY", "{0} knocked you out.", name);
+        }
     }
 
     private static string AskForMore => Word("ID_SCOREBOARD_ASK", "{again}: ask for another go");

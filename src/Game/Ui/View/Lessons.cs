@@ -62,11 +62,21 @@ public sealed class Lessons : Component
         static player => lastWorn.OrNull() is GlassesProp { isBeingWorn: false } off && Holds(player, off), DeskAction.Consume)
     { isUrgent = true };
 
+    private static readonly Lesson Fallen = new("ID_LESSON_FALLEN", "A friend can pull you up, but it takes longer each time.",
+        static player => player.isFallDown && Friend(isFallen: false), static player => player.timesPickedUpAfterFall > 0)
+    { isUrgent = true };
+
+    /// <summary>That is what they laugh about, each time: it may have been a friend.</summary>
+    private static readonly Lesson Felled = new("ID_SCOREBOARD_BY", "{0} knocked you out.",
+        static player => player.isFallDown && Friend(isFallen: false) && ScoreboardController.WhoDidIt is not null,
+        static _ => false)
+    { isUrgent = true, isAll = true, tellings = int.MaxValue };
+
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
-        new("ID_LESSON_FALLEN", "You're out cold. A friend can pull you up, but it takes longer each time.",
-            static player => player.isFallDown && Friend(isFallen: false), static player => player.timesPickedUpAfterFall > 0) { isUrgent = true },
+        Fallen,
+        Felled,
         new("ID_LESSON_HELMET", "Your helmet is gone. The next blow knocks you out.", static player => player.peril.OrNull() is { HasJustLostCover: true },
             static _ => false) { isUrgent = true, tellings = 2 },
         new("ID_LESSON_SPARED", "Your helmet took that blow. It won't last long.", static player => player.peril.OrNull() is { HasJustFoundCover: true },
@@ -275,8 +285,13 @@ public sealed class Lessons : Component
         && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { } player } && (!player.isFallDown || GameGlobeData.isNetwork);
 
-    private static string TextOf(Lesson lesson) => YOX_LanguageSystem.Format(lesson.id, lesson.english,
-        KeyOf(lesson) is { } key ? Keys!.Name(key) : Keys!.NameOfWalking);
+    private static string TextOf(Lesson lesson)
+    {
+        string who = lesson == Fallen || lesson == Felled ? ScoreboardController.WhoDidIt ?? YOX_LanguageSystem.GetText("ID_KO_COLD", "You're out cold.") : "";
+        if (lesson == Felled) return who;
+        string text = YOX_LanguageSystem.Format(lesson.id, lesson.english, KeyOf(lesson) is { } key ? Keys!.Name(key) : Keys!.NameOfWalking);
+        return lesson == Fallen ? $"{who} {text}" : text;
+    }
 
     private static DeskAction? KeyOf(Lesson lesson) => lesson.keys is not [var key] ? null
         : lesson.isForFullHand && PlayerBip.Local is { } player && !IsFull(player.rightEntityGrabber) && IsFull(player.leftTEntityGrabber) ? DeskAction.LeftGrab
