@@ -15,17 +15,16 @@ public sealed class StreetTests
     }
 
     [Fact]
-    public void AThingThatIsMeantToTakesHimAlongThroughADoor()
+    public void ASuitcaseThatIsPutIntoTheBusTakesHimAlong()
     {
         using var night = Night.In(GameScene.MainMenu);
         night.RunUntil(static () => AppReady.IsReady, within: 5);
         var (bus, suitcase) = (Bus, Scenes.Find(Travel.SuitcaseRed.Name)!);
-        bus.Object.Add(new ChangeSceneTrigger { ChangeToScene = bus, WhenTriggeredBy = suitcase });
         suitcase.Get<RigidBody>()!.Teleport(bus.Object.Position + Vector3.UnitY, Quaternion.Identity);
         night.RunUntil(static () => GameGlobeData.currentScene == GameScene.Airport, within: 3);
     }
 
-    /// <summary>Luggage is handed over there, and thrown in: the bus leaves with whoever gets in himself.</summary>
+    /// <summary>Luggage is handed over there: the bus leaves with whoever gets in, or puts it in.</summary>
     [Fact]
     public void WhoeverTurnsRoundBeforeTheBusWithASuitcaseStaysUntilHeGetsIn()
     {
@@ -33,8 +32,7 @@ public sealed class StreetTests
         using var night = Night.In(GameScene.MainMenu);
         night.RunUntil(static () => AppReady.IsReady, within: 5);
         var bus = Bus.Object;
-        Scenes.Find(Travel.SuitcaseRed.Name)!.Get<RigidBody>()!.Teleport(bus.Position, Quaternion.Identity);
-        night.Give(Travel.SuitcaseRed);
+        night.Manager.playerBip!.rightEntityGrabber!.StartGrab(Scenes.Find(Travel.SuitcaseRed.Name)!.Get<GrabbableEntity>()!);
         night.Manager.transferPlayerPosition((bus.Position - bus.Forward * Off) with { Y = 0 }, Quaternion.Identity, movePuppet: true);
         for (int eighth = 0; eighth <= 8; eighth++)
         {

@@ -129,13 +129,17 @@ public sealed class MainMenu : Venue
         entrance.Get<BoxCollider>()!.Size += Vector3.UnitZ * (2 * Threshold);
         var sign = Add(ClosedSign(street.One("closedSign." + bar), door));
         if (bar == GameScene.RooftopBar) sign.Get<CloseSignLogic>()!.elevatorEnter = Lift(street.One("closedSign." + bar));
-        if (bar == GameScene.Airport) Luggage(street.One("entrance." + bar));
+        if (bar == GameScene.Airport) Luggage(street.One("entrance." + bar), door);
         if (Part("sign.open." + bar) is { } letters) sign.Get<CloseSignLogic>()!.lights = [letters, street.One("lamp.open." + bar)];
     }
 
-    /// <summary>It stands beside the bus.</summary>
-    private void Luggage(SceneObject entrance) => Add(Travel.SuitcaseRed.Build())
-        .SetPose(entrance.Position with { X = entrance.Position.X + 3.2f, Y = 0.05f, Z = entrance.Position.Z + 2.4f }, Yaw.Turn(0.5f));
+    /// <summary>It stands beside the bus. Whoever puts it in has to go along.</summary>
+    private void Luggage(SceneObject entrance, BarLoader door)
+    {
+        var suitcase = Add(Travel.SuitcaseRed.Build());
+        suitcase.SetPose(entrance.Position with { X = entrance.Position.X + 3.2f, Y = 0.05f, Z = entrance.Position.Z + 2.4f }, Yaw.Turn(0.5f));
+        door.Object.Add(new ChangeSceneTrigger { ChangeToScene = door, WhenTriggeredBy = suitcase });
+    }
 
     /// <summary>A round cabin: its doors of brass staves run along their curve into the wall.</summary>
     private ElevatorEnter Lift(SceneObject doorway)
