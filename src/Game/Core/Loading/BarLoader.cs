@@ -44,7 +44,7 @@ public sealed class BarLoader : Component
     /// <summary>Areas feel only his arms, and those reach in while he turns round before it, or hands something over.</summary>
     private bool IsIn(PlayerBip player)
     {
-        const float Chest = 0.5f; // units
+        const float Chest = 0.8f; // units
         return WayFrom(player.GetRootPosition()).Length() < Chest;
     }
 
