@@ -5,7 +5,7 @@ namespace LastOrders.Content;
 /// <summary>Somebody fell asleep on the bull, hours ago. Whatever wakes it, wakes him; and whoever strikes him wakes it.</summary>
 internal static class Rider
 {
-    private const float Saddle = 2.33f, Astride = 2.34f; // units: from the bull's post to its saddle, and from there to where he would stand
+    private const float Saddle = 2.33f, Astride = 2.68f; // units: from the bull's post to its saddle, and from there to where he would stand
 
     public const string Clip = "RideAsleep";
 
