@@ -73,9 +73,7 @@ public sealed class Perch : Component
     protected override void OnContactStay(Contact contact)
     {
         if (stands && contact.OtherBody.OrNull()?.Get<CWRigidBody>()?.ownerBipedal is EnemyBip
-            {
-                State: EnemyState.Hangingout or EnemyState.Coming or EnemyState.ChangingSpot, isHurting: false, isFallDown: false,
-            }) shovedUntil = Time.Now + Brushed;
+            { IsInControl: true, State: EnemyState.Hangingout or EnemyState.Coming or EnemyState.ChangingSpot }) shovedUntil = Time.Now + Brushed;
     }
 
     /// <summary>Who sits there holds it with his feet: no knee that passes takes it from him, but a kick does.</summary>

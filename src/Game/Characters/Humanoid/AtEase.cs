@@ -27,12 +27,7 @@ public sealed class AtEase(EnemyBip whose)
     /// <summary>In each frame, parked or not.</summary>
     public void Update()
     {
-        bool isCalm =
-            whose is
-            {
-                State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, actingThroughPhysics: false, isFreezen: false,
-                isDragging: false,
-            }
+        bool isCalm = whose is { IsUndisturbed: true, actingThroughPhysics: false, isWalkToAim: false, isFreezen: false, isDragging: false }
             && !whose.reactionSystem.IsReacting && whose.isInSpot();
         if (!isCalm)
         {

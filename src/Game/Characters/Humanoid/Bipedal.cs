@@ -84,6 +84,12 @@ public partial class Bipedal : Component
     public bool isStanding, isStableStanding, isInAir, isDragging, isFallDown, isWalkToAim, isRunningAway;
     public bool isInWater, canFallDown = true, isKeepFalldown, isKeepHurting, snapToGround = true, keepAboveFloor = true, enableAutoEndHurt = true;
 
+    /// <summary>He neither reels nor lies there: what his limbs do is his own will, be it on all fours.</summary>
+    public bool IsInControl => !isHurting && !isFallDown;
+
+    /// <summary>And his body follows his movement: he doesn't stagger, hang or fly.</summary>
+    public bool IsSteady => IsInControl && !actingThroughPhysics;
+
     /// <summary>The state that the animator was last asked for, and that of his guard; empty means "IdleDefense".</summary>
     public string currentAnimation = "", defenseIdle = "";
 

@@ -37,7 +37,7 @@ public sealed class Wear(EnemyBip whose)
     /// <summary>In each frame.</summary>
     public void Update()
     {
-        bool isSteady = whose is { isHurting: false, isFallDown: false, actingThroughPhysics: false, isDragging: false },
+        bool isSteady = whose is { IsSteady: true, isDragging: false },
             isAtIt = whose.isAttacking || whose.isDefense;
         bool leaps = whose.isJumping || whose.currWalkDirection == DefenseWalkDirection.defense_jump_backward; // with both arms
         float goal = whose.State == EnemyState.Combat && isSteady

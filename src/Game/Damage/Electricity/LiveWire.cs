@@ -67,7 +67,7 @@ public sealed class LiveWire : GrabAction
         if (!alive || !onHand || dischargeNumber <= 0 || contact.OtherObject.Tag == "enemyArea") return;
         if (Blow.SegmentOf(contact.Other) is not
             {
-                ownerBipedal: Bipedal { isHurting: false, isFallDown: false, IsReacting: false } bip and not PlayerBip,
+                ownerBipedal: Bipedal { IsInControl: true, IsReacting: false } bip and not PlayerBip,
             } part) return;
         Shock(bip, part);
         var by = controller!.entityGrabber.OrNull()?.playerBip;

@@ -35,11 +35,10 @@ public sealed partial class AttacherComponent
         bool isTold = told is not null;
         if (whole is not EnemyBip who) return !onlyWhoeverIsOffHisFeet || whole is { isFallDown: true, characterType: not Bipedal.CharacterType.boss };
         if (dontAttachOnAlreadyAttachedEnemies && who.IsAttached) return false;
-        bool isOnHisFeet = who is { isFallDown: false, isHurting: false, actingThroughPhysics: false };
-        if (who.isNetworked && onlyWhoeverIsOffHisFeet) return told is { IsFromHost: true } && !isOnHisFeet;
+        if (who.isNetworked && onlyWhoeverIsOffHisFeet) return told is { IsFromHost: true } && !who.IsSteady;
         if (who.isNetworked) return isTold || baseItem?.grabbableEntity?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
         return !(isTold && Vector3.Distance(who.GetRootPosition(), Object.Position) > Reach)
-            && !(onlyWhoeverIsOffHisFeet && isOnHisFeet);
+            && !(onlyWhoeverIsOffHisFeet && who.IsSteady);
     }
 
     /// <summary>All of him, turned and moved until he hangs upright by his collar.</summary>

@@ -33,7 +33,7 @@ public sealed class BallContainerLogic : Component
     }
 
     /// <summary>Whoever only walks in bears nobody a grudge.</summary>
-    private static void Trip(EnemyBip enemy) => enemy.ScenarioHitFallDown(null, isAccident: !enemy.isFallDown && !enemy.isHurting);
+    private static void Trip(EnemyBip enemy) => enemy.ScenarioHitFallDown(null, isAccident: enemy.IsInControl);
 
     protected override void OnStep()
     {

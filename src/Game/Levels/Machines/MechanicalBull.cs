@@ -107,7 +107,7 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
     {
         float speed = contact.RelativeVelocity.Length();
         bool isCopy = contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { isNetworked: true }; // his own peer tells
-        bool isPassing = contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal.OrNull() is EnemyBip { isFallDown: false, isHurting: false };
+        bool isPassing = contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal.OrNull() is EnemyBip { IsInControl: true };
         if (GameGlobeData.isSettled && speed > annoyedAt && !IsBucking && !isCopy && !isPassing && Time.Now > calmSince + Rests) Annoy();
         if (!IsBucking || speed < hurtsAt || contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: { } who } segment) return;
         if (who is PlayerBip || Time.Now < thrown.GetValueOrDefault(who)) return;

@@ -36,9 +36,6 @@ public class AIBip : Bipedal, IEnemy
     public PlayerBip? getTargetPlayer() => targetPlayer;
     public virtual bool isInCombat() => AIagent.IsFighting;
 
-    /// <summary>On his feet, and master of his limbs.</summary>
-    public bool IsSteady => !isHurting && !isFallDown && !actingThroughPhysics;
-
     /// <summary>He isn't himself yet.</summary>
     /// <param name="seconds">Since he was struck.</param>
     public virtual bool IsReeling(float seconds, float atMost) => isFallDown || !IsSteady && seconds < atMost;

@@ -100,10 +100,7 @@ public sealed class CharacterSpawnManager : Component
     {
         while (!Faces.IsReady(kind.characterPrefab!.Name)) yield return Wait.Frame;
         if (GameManager.instance.OrNull() is not { } night
-            || night.GetEnemyBip(kind.id, aliveEnemies: false) is not
-            {
-                State: EnemyState.Hangingout, isDead: false, isFallDown: false, isHurting: false,
-            } old) yield break;
+            || night.GetEnemyBip(kind.id, aliveEnemies: false) is not { isDead: false, IsUndisturbed: true } old) yield break;
         night.currentAliveEnemies.Remove(old);
         enemyList.Remove(old);
         old.Object.Root.Destroy();

@@ -84,7 +84,7 @@ public sealed class Outcries : Component
     {
         if (broken.Get<RigidBody>() is not { Mass: > Big } || GameManager.instance.OrNull() is not { } room || room.Chatter.checkIsSomeoneSpeaking()) return;
         var place = broken.Position;
-        var witness = room.currentAliveEnemies.Where(static e => e.Exists() && e is { isDead: false, isFallDown: false, isHurting: false })
+        var witness = room.currentAliveEnemies.Where(static e => e.Exists() && e is { isDead: false, IsInControl: true })
             .MinBy(e => Vector3.DistanceSquared(e.GetRootPosition(), place));
         if (witness is not null && Vector3.Distance(witness.GetRootPosition(), place) < Hearing) Say(witness, DialogType.Special, delay: 0.5f);
     }

@@ -14,7 +14,7 @@ public sealed class Elbowroom(EnemyBip whose)
     /// <summary>In each frame in which he is awake.</summary>
     public void Keep()
     {
-        if (whose is { isFallDown: true } or { isHurting: true } or { isNetworked: true } or { seating.IsSitting: true }
+        if (whose is { IsInControl: false } or { isNetworked: true } or { seating.IsSitting: true }
             || whose.agent is not { IsOnMesh: true } legs
             || GameManager.instance is not { GameState: GameState.Fighting or GameState.Starting } night) return;
         if (whose.State == EnemyState.Combat)

@@ -77,8 +77,7 @@ public sealed class Patience(EnemyBip whose)
         const float heard = 30, close = 10; // units
         foreach (var patron in Bipedal.Known.OfType<EnemyBip>().ToArray())
         {
-            if (!patron.Exists()
-                || patron is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isFreezen: false, headTransform: { } head }) continue;
+            if (!patron.Exists() || patron is not { IsUndisturbed: true, isFreezen: false, headTransform: { } head }) continue;
             float far = Vector3.Distance(head.Position, wreck.Position);
             if (far > heard) continue;
             patron.company.Stare(wreck, patron.emotionSystem?.expression.disapprovingLookID);
@@ -93,8 +92,7 @@ public sealed class Patience(EnemyBip whose)
     /// <summary>Nobody takes that for a joke: he ducks, and if it goes on, he comes over or gets out of the way.</summary>
     private void Mind(PlayerBip who, GameManager night)
     {
-        if (whose is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isFreezen: false } || whose.reactionSystem.IsReacting
-            || Time.Now < minds) return;
+        if (whose is not { IsUndisturbed: true, isFreezen: false } || whose.reactionSystem.IsReacting || Time.Now < minds) return;
         bool isAgain = Time.Now < minds + Forgets;
         minds = Time.Now + Ducks.AnimationDuration;
         whose.company.Stare(who.headPoint.OrNull()?.Object, whose.emotionSystem?.expression.disapprovingLookID);
@@ -132,8 +130,7 @@ public sealed class Patience(EnemyBip whose)
 
     private void Notice(PlayerBip boxer, bool isBeside, GameManager night)
     {
-        if (whose is not { State: EnemyState.Hangingout, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false }
-            || whose.reactionSystem.IsReacting) return;
+        if (whose is not { IsUndisturbed: true, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;
         if (Time.Now > lastBlow + Forgets) (blows, hasSpoken, gaveWay) = (0, false, false);
         lastBlow = Time.Now;
         if (++blows < Looks) return;

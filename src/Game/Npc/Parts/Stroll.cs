@@ -31,11 +31,8 @@ public sealed class Stroll(EnemyBip whose)
         if (next < 0) next = Time.Now + (whose.company.HasNeighbours ? Chance.Range(Least, Most) : Chance.Range(1f, 6f));
         if (Time.Now < next) return;
         next = Time.Now + Soon;
-        if (whose is not
-            {
-                strolls: true, characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false,
-                onlooker.IsWatching: false, company.Partner: null,
-            }
+        if (whose is not { strolls: true, characterIsReady: true, isNetworked: false, IsInControl: true, isWalkToAim: false }
+            || whose.onlooker.IsWatching || whose.company.Partner is not null
             || whose.getTargetArea() == ColliderArea.nearArea || GameManager.instance.OrNull() is not { hasSpecialEnemySpawn: false } night) return;
         if (FindPlace(night) is not { } place) return;
         next = Time.Now + Chance.Range(Least, Most);
@@ -50,7 +47,7 @@ public sealed class Stroll(EnemyBip whose)
 
     private void GoAway(Vector3 trouble, ReadOnlySpan<float> distances, GameManager night)
     {
-        if (whose is not { characterIsReady: true, isNetworked: false, isHurting: false, isFallDown: false, isWalkToAim: false, isFreezen: false }
+        if (whose is not { characterIsReady: true, isNetworked: false, IsInControl: true, isWalkToAim: false, isFreezen: false }
             || whose.reactionSystem.IsReacting) return;
         Vector3 here = whose.animator!.Object.Position, fight = trouble with { Y = here.Y };
         var away = MathLib.Direction(here - fight);

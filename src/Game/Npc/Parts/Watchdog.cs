@@ -72,8 +72,7 @@ public sealed class Watchdog(Bipedal whose, Func<bool> isBusy)
     private const float Unseen = 1.5f; // units
 
     /// <summary>And not because he lies there, or has been struck.</summary>
-    private bool IsOff => whose is { isFallDown: false, isHurting: false, actingThroughPhysics: false, isDragging: false, isNetworked: false }
-        && whose.marionette is { Astray: > Unseen } && !isBusy();
+    private bool IsOff => whose is { IsSteady: true, isDragging: false, isNetworked: false, marionette.Astray: > Unseen } && !isBusy();
 
     private bool IsStuck => whose.IsPuppetStuck() && !isBusy();
 

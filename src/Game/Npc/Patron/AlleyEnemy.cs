@@ -25,7 +25,7 @@ public sealed class AlleyEnemy : Component
 
     protected override void OnFrame()
     {
-        if (enemy is { State: EnemyState.Hangingout, isDead: false } idler && (idler.isHurting || idler.isFallDown)) wasStruck = true;
+        if (enemy is { State: EnemyState.Hangingout, isDead: false, IsInControl: false }) wasStruck = true;
         underWay = enemy?.State == EnemyState.ChangingSpot ? underWay + Time.Delta : 0;
         if (underWay > Patience && enemy is { isFallDown: true, isNetworked: false } && Vector3.Distance(enemy.GetRootPosition(), Head()) < Limit)
         {
@@ -34,7 +34,7 @@ public sealed class AlleyEnemy : Component
             GameManager.instance!.AddEnemyToAgressiveEnemyList(enemy);
         }
         if (Time.Frame % EveryFrames != 0
-            || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, isFallDown: false, isHurting: false, spot: not null }) return;
+            || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, IsInControl: true, spot: not null }) return;
         if (!enemy.isPuppetActive && GameManager.instance?.playerBip.OrNull() is { } near
             && Vector3.Distance(enemy.animator!.Object.Position, Head() with { Y = 0 }) < InReach)
             enemy.ActivateEnemy(near.Object.Root, near); // he may have come to stand beside the player, who would strike a sleeper
@@ -80,7 +80,7 @@ public sealed class AlleyEnemy : Component
     /// <summary>Where nobody sees him go nor come, he needn't run past anybody.</summary>
     public bool TeleportToNextSpot()
     {
-        if (NextSpot is not { } next || GameGlobeData.isNetwork || enemy!.State != EnemyState.Hangingout || enemy.isFallDown || enemy.isHurting
+        if (NextSpot is not { } next || GameGlobeData.isNetwork || !enemy!.IsUndisturbed
             || Sight.IsInView(enemy.animator!.Bone("torso").Position) || Sight.IsInView(next.Object.Position + Vector3.UnitY * Chest)) return false;
         TakeOver(next);
         enemy.WakeUp();

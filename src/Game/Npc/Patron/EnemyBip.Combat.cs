@@ -164,11 +164,7 @@ public partial class EnemyBip
 
     /// <summary>In his fight, on his feet, and master of his limbs.</summary>
     public bool IsReadyToStrike =>
-        this is
-        {
-            State: EnemyState.Combat, isFallDown: false, isHurting: false, isDead: false, isDragging: false, isWalkToAim: false,
-            ThreateningIsPlaying: false,
-        }
+        this is { State: EnemyState.Combat, IsInControl: true, isDead: false, isDragging: false, isWalkToAim: false, ThreateningIsPlaying: false }
         && !reactionSystem.IsReacting && !IsDazed && distanceToTargetPlayer < 1.2f * Far && HasBlowLeft;
 
     /// <summary>Cuffed by both hands a boxer can do nothing: were it his turn, nobody would strike.</summary>

@@ -73,8 +73,8 @@ public partial class EnemyBip
             isDefense = false;
             startDefenseStand(true);
         }
-        if (isWalkToAim && State == EnemyState.Combat && targetPlayer.Exists() && !isFallDown && !isHurting && !isFreezen) ComeInTumbling(targetPlayer);
-        if (targetPlayer.Exists() && !isFallDown && !isHurting && !isWalkToAim && !ThreateningIsPlaying && !isFreezen) Fight(targetPlayer);
+        if (isWalkToAim && State == EnemyState.Combat && targetPlayer.Exists() && IsInControl && !isFreezen) ComeInTumbling(targetPlayer);
+        if (targetPlayer.Exists() && IsInControl && !isWalkToAim && !ThreateningIsPlaying && !isFreezen) Fight(targetPlayer);
     }
 
     private void Fight(PlayerBip target)
@@ -128,7 +128,7 @@ public partial class EnemyBip
         if (Hurts(particles, hitBody))
         {
             bool extinguisher = particles.IsExtinguisher;
-            if (!isHurting && !isFallDown && (extinguisher || Vector3.Distance(particles.Position, hitBody.Object.Position) < SprayRange))
+            if (IsInControl && (extinguisher || Vector3.Distance(particles.Position, hitBody.Object.Position) < SprayRange))
                 BeSprayed(hitBody, particles);
         }
         else if (!isNetworked && particles.IsIrritant

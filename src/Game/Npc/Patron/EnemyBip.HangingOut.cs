@@ -72,14 +72,17 @@ public partial class EnemyBip
 
     private void UpdateHangingout()
     {
-        if (!isHurting && !isFallDown && !isWalkToAim && !actingThroughPhysics) ChangeFaceNowAndThen();
-        if (isHurting || isFallDown || isWalkToAim || actingThroughPhysics) company.LeaveOff();
-        else company.Update();
+        if (IsSteady && !isWalkToAim)
+        {
+            ChangeFaceNowAndThen();
+            company.Update();
+        }
+        else company.LeaveOff();
 
         if (isInSpot())
         {
             backTimer = 0;
-            bool calm = !isFallDown && !isHurting && !actingThroughPhysics && !reactionSystem.IsReacting && targetArea != ColliderArea.nearArea;
+            bool calm = IsSteady && !reactionSystem.IsReacting && targetArea != ColliderArea.nearArea;
             if (parking.HasSettled(calm)) TryDeactivateEnemy();
         }
         else if (_characterSpotRepositionFallBack) WalkBackToSpot();
@@ -88,7 +91,7 @@ public partial class EnemyBip
     private void WalkBackToSpot()
     {
         parking.Unsettle();
-        if (isNetworked || isHurting || isFallDown || isWalkToAim || actingThroughPhysics)
+        if (isNetworked || !IsSteady || isWalkToAim)
         {
             backTimer = 0;
             return;

@@ -36,7 +36,7 @@ public partial class EnemyBip
     /// <summary>A runner doesn't go round somebody on the floor.</summary>
     private void JumpOverWhatLies()
     {
-        if (!isWalkToAim || walkToAimAnimation != "Run" || isFallDown || isHurting || isNetworked) return;
+        if (!isWalkToAim || walkToAimAnimation != "Run" || !IsInControl || isNetworked) return;
         if (IsPlaying("Hurdle"))
         {
             if (!IsAnimationOver()) return;

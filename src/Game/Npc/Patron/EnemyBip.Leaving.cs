@@ -142,7 +142,7 @@ public partial class EnemyBip
         for (float since = Time.Now; Time.Now < since + Waits && this.Exists();)
         {
             yield return Wait.Seconds(0.25f);
-            if (!this.Exists() || isHurting || isFallDown || isDragging) break;
+            if (!this.Exists() || !IsInControl || isDragging) break;
             if (animator!.Speed > 0) SitUp(); // the end of a pause sets everybody going
             if (Time.Now < since + Hides || Sight.IsSeen(GetRootPosition()) || EnemyOutTheBarPosition.instance.OrNull() is not { } gone) continue;
             gone.Remove(this);
@@ -150,7 +150,7 @@ public partial class EnemyBip
         }
         if (!this.Exists()) yield break;
         animator!.Speed = 1;
-        if (!isHurting && !isFallDown && !isDragging) RunToExit();
+        if (IsInControl && !isDragging) RunToExit();
     }
 
     /// <summary>As far as he gets.</summary>
@@ -212,7 +212,7 @@ public partial class EnemyBip
     /// <summary>On his way out, and without an aim or a path for longer than it takes to stand up.</summary>
     private bool IsStuckOnHisWayOut()
     {
-        bool stands = (isRunningAway || isDead || femaleRunningAway) && !isHurting && !isFallDown && !isDragging
+        bool stands = (isRunningAway || isDead || femaleRunningAway) && IsInControl && !isDragging
             && State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel
             && agent is { IsRunning: true, PathPending: false }
             && (!agent.HasPath && agent.Velocity.Length() < 0.2f || !isWalkToAim && !isFreezen && !VenueRules.Here.usesLift);

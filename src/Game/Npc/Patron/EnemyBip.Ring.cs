@@ -79,7 +79,7 @@ public partial class EnemyBip
                 start = (Time.Now, left);
             }
             Manager.FightArea.updateEnemyZoneID();
-            if (zoneID >= 0 && !isHurting && !isFallDown && !ThreateningIsPlaying && (isForce || !isWalkToAim))
+            if (zoneID >= 0 && IsInControl && !ThreateningIsPlaying && (isForce || !isWalkToAim))
                 StartWalkToAim(!targetPlayer.Exists() ? PlaceInTheRing() : isRoundabout ? OnHisSide(targetPlayer) : shouldTargetPlayer
                     ? Before(targetPlayer) : PlaceInTheRing(), animation);
             var from = Flat(GetRootPosition());

@@ -78,6 +78,9 @@ public partial class EnemyBip : Bipedal, IEnemy
     public Stroll stroll { get; }
     public EnemyState State { get; private set; }
 
+    /// <summary>He hangs out, and nothing has struck or floored him.</summary>
+    public bool IsUndisturbed => State == EnemyState.Hangingout && IsInControl;
+
     private static GameManager Manager => GameManager.instance!;
 
     public string GetRealName() => realName != "" ? realName : Object.Parent?.Name ?? Object.Name;
@@ -199,7 +202,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         }
         else if (lookState != HeadLookState.none) StopLooking();
         if (isAttacking) checkFighting();
-        if (isHurting || isFallDown || emotionSystem.OrNull() is not { isDialogPlaying: false, expression: var face }) return;
+        if (!IsInControl || emotionSystem.OrNull() is not { isDialogPlaying: false, expression: var face }) return;
         ShowFace(State switch
         {
             EnemyState.Combat => targetPlayer is { isFallDown: true } ? face.enthralledID : life > 30 ? face.angryEmotionID : face.inPainEmotionID,

@@ -33,7 +33,7 @@ public sealed class HeldDrink : Component
         if (side == "" && glass is not null && !MeansToThrow())
         {
             if (whose.State == EnemyState.Coming) Leave();
-            else if (whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false } && FindTable() is { } table)
+            else if (whose is { State: EnemyState.Combat, IsInControl: true } && FindTable() is { } table)
                 GameManager.instance!.Run(PutDown(table));
             else Drop(velocity);
         }
@@ -54,7 +54,7 @@ public sealed class HeldDrink : Component
     /// <summary>Called from beside his glass, every third one takes it along. Out of his hand it goes in the middle of the throw.</summary>
     private bool MeansToThrow()
     {
-        bool isAngry = whose is { State: EnemyState.Combat, isHurting: false, isFallDown: false, isFemale: false, isNetworked: false };
+        bool isAngry = whose is { State: EnemyState.Combat, IsInControl: true, isFemale: false, isNetworked: false };
         if (!Mark.Exists() && isAngry && !isEmpty && Chance.Of(0.35f)) Mark = whose.targetPlayer;
         if (!isAngry || !Mark.Exists()) return false;
         var swing = Movements.All[Throwing];

@@ -54,7 +54,7 @@ public sealed class PatronOnPad : Component
         he.isControlling = true;
         he.StopCombatWalk();
         if (he.isWalkToAim) he.EndWalkToAim();
-        if (he.isFallDown || he.isHurting || he.isDragging) return;
+        if (!he.IsInControl || he.isDragging) return;
         if (InputManager.GetLightAttack(Pad)) he.StartAttack(static blow => blow.body is PunchBody.leftHand or PunchBody.rightHand);
         else if (InputManager.GetStrongAttack(Pad)) he.StartAttack(static blow => blow.body is not (PunchBody.leftHand or PunchBody.rightHand));
         else if (InputManager.GetDodge(Pad)) he.actions.startDodge(DodgeDirection.any);
