@@ -159,7 +159,7 @@ public sealed partial class GameManager
         var from = received.lastGrabbableEntity && thing is not null ? thing.Object.Position : player.getPlayerHeadPosition(); // it may have flown for a while
         if (received.openHand) hand?.OpenHand(received.forceDrop == (int)ForceDropObject.force ? ForceDropObject.force : ForceDropObject.dontForce, true);
         if (received.grabbedVelocity.Length() > FastestThrow || !IsNear(from, received.grabbedPosition, Reach)) return; // it only drops
-        if (thing is { enemyBip: { isNetworked: false, handsHolding: 0 } person }) person.Fling(received.grabbedVelocity);
+        if (thing is { enemyBip: { isNetworked: false, isDrag: false } person }) person.Fling(received.grabbedVelocity);
         thing.OrNull()?.Object.GetAbove<ObjectNetwork>()?.SetBodyStateFromNetwork(new GrabbableEntityReleaseState
         {
             position = received.grabbedPosition, velocity = received.grabbedVelocity,

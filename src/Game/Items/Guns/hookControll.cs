@@ -155,7 +155,7 @@ public sealed class hookControll : Component
 
     private bool startGrab(Bipedal patron, RigidBody limb)
     {
-        if (patron is EnemyBip { handsHolding: > 0 }) return false;
+        if (patron is EnemyBip { isDrag: true }) return false;
         enemyGrabbed = patron;
         patron.TakeAlong(claw, true);
         startGrab(limb, [.. patron.marionette!.Muscles.SelectMany(static muscle => muscle.Body.Object.GetAllBelow<Collider>())]);

@@ -115,16 +115,16 @@ public partial class EnemyBip
             startThreatening();
             return;
         }
-        if (IsOnAnotherFloor(target) || IsCutOff(target))
+        if (barriers.IsOnAnotherFloor(target) || barriers.CutHimOff(target))
         {
             WalkRoundWhatBlocks(target);
             return;
         }
-        if (Time.Now > hemmedInUntil && !BeginsTheNight(target) && !IsInHisPlace(target, out var mine, out var wished))
+        if (!barriers.HemHimIn && !BeginsTheNight(target) && !IsInHisPlace(target, out var mine, out var wished))
         {
             SayAngryWords();
             Go(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left);
-            SeeWhetherHeGetsOn();
+            barriers.SeeWhetherHeGetsOn();
         }
         else if ((isStanding || isMoveing) && target.turns.IsNext(this)) TakeHisTurn(target);
         else
@@ -147,7 +147,7 @@ public partial class EnemyBip
             Go(distanceToTargetPlayer > OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half);
         }
         else if (Chance.Range(0, 1000) >= Eagerness(target)) ShuffleAbout(target);
-        else if (!GetsTo(target)) WalkRoundWhatBlocks(target);
+        else if (barriers.StopABlow(target, ArmsLength)) WalkRoundWhatBlocks(target);
         else if (IsSeenBy(target) || HasCalled && Time.Now > calledOut + Warned) StartAttack();
         else if (!HasCalled)
         {

@@ -21,13 +21,13 @@ public partial class EnemyBip
         UpdateHands();
         ShowWhetherHeIsOut();
         if (GameGlobeData.isGamePaused || animator is { Speed: 0 } || !GameManager.instance.Exists()) return;
-        UpdateLocomotion();
+        gait.Update();
         JumpOverWhatLies();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
         enemyState = State;
         if (marionette.Exists()) marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
         if (targetPlayer.Exists()) reach.GoFor(targetPlayer, IsInHisBlow, feelsFists: true);
-        if (characterIsReady && !isDragging && !isNetworked && IsOutOfPlace())
+        if (characterIsReady && !isDragging && !isNetworked && stranded.IsLost())
         {
             Manager.RemoveAliveEnemy(this);
             Object.Root.Destroy();
@@ -35,15 +35,7 @@ public partial class EnemyBip
         }
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
-        if (IsStuckOnHisWayOut())
-        {
-            if (IsOutside() && EnemyOutTheBarPosition.instance.OrNull() is { } corner)
-            {
-                corner.Remove(this);
-                return;
-            }
-            ForceWayOut();
-        }
+        if (stranded.SendOn()) return;
         isAIWorking = false;
         UpdateBump();
         if (spot.OrNull()?.Object is { ActiveSelf: true } place) place.SetActive(false);

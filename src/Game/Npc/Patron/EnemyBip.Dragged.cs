@@ -8,9 +8,13 @@ public partial class EnemyBip
 
     public GrabbableBodyController? grabbableBodyController;
 
-    // Written by the hands that hold him
-    public bool isDrag;
-    public int handsHolding;
+    /// <summary>Of players, blades and hooks. What he merely hangs on doesn't count.</summary>
+    public int handsHolding { get; private set; }
+
+    /// <summary>Some hand holds him.</summary>
+    public bool isDrag => handsHolding > 0;
+
+    /// <summary>"self" while the player at this machine holds him, or what he hangs on.</summary>
     public string playerHoldingID = "";
 
     /// <summary>He is swung about or has just been thrown, and hurts whomever he hits.</summary>
@@ -47,6 +51,26 @@ public partial class EnemyBip
 
     public void removeDragControllers(SceneObject hand) => dragControllers.Remove(hand);
 
+    /// <param name="player">See <see cref="playerHoldingID"/>.</param>
+    public void BeGrabbed(SceneObject hand, string player)
+    {
+        const int Hands = 2;
+        addDragControllers(hand);
+        setIsDragging(true);
+        playerHoldingID = player;
+        handsHolding = Math.Min(handsHolding + 1, Hands);
+    }
+
+    /// <summary>The last hand lets him fall.</summary>
+    public void BeReleased(SceneObject hand)
+    {
+        handsHolding = Math.Max(handsHolding - 1, 0);
+        removeDragControllers(hand);
+        if (isDrag) return;
+        setIsDragging(false);
+        playerHoldingID = "";
+    }
+
     public override void TakeAlong(SceneObject by, bool on)
     {
         if (on)
@@ -54,7 +78,7 @@ public partial class EnemyBip
             enableDrag();
             addDragControllers(by);
             setIsDragging(true);
-            (isDrag, handsHolding) = (true, handsHolding + 1);
+            handsHolding++;
             return;
         }
         disenableDrag();
@@ -93,7 +117,6 @@ public partial class EnemyBip
             FallDown();
             hitEnableCor ??= Run(StopBeingAWeapon());
         }
-        isDrag = false;
         playerHoldingID = "";
     }
 

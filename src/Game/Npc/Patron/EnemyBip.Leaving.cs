@@ -10,9 +10,6 @@ public partial class EnemyBip
 
     private Routine? femaleCombatTimer;
 
-    /// <summary>Seconds without a step.</summary>
-    private float standsInTheWay;
-
     public override void StartWalkToAim(Vector3 destination, string animation)
     {
         if (agent.Exists())
@@ -207,56 +204,6 @@ public partial class EnemyBip
     {
         yield return Wait.Seconds(5);
         if (isFemale && State == EnemyState.Combat) StartRunAway();
-    }
-
-    /// <summary>On his way out, and without an aim or a path for longer than it takes to stand up.</summary>
-    private bool IsStuckOnHisWayOut()
-    {
-        bool stands = (isRunningAway || isDead || femaleRunningAway) && IsInControl && !isDragging
-            && State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel
-            && agent is { IsRunning: true, PathPending: false }
-            && (!agent.HasPath && agent.Velocity.Length() < 0.2f || !isWalkToAim && !isFreezen && !VenueRules.Here.usesLift);
-        standsInTheWay = stands ? standsInTheWay + Time.Delta : 0;
-        return standsInTheWay > 3;
-    }
-
-    private const float FarthestFloor = 25, FlightTime = 8; // units, seconds
-    private float outSince = float.PositiveInfinity, nextLook;
-
-    /// <summary>Flung so far that no floor is near, and still there a while later: the night would wait for him for ever.</summary>
-    private bool IsOutOfPlace()
-    {
-        if (Time.Now < nextLook) return false;
-        nextLook = Time.Now + 1;
-        bool isNear = !NavMesh.IsReady || State == EnemyState.Hangingout
-            || NavMesh.Nearest(GetRootPosition() with { Y = GameGlobeData.planeLevel }, FarthestFloor, out _);
-        outSince = isNear ? float.PositiveInfinity : Math.Min(outSince, Time.Now);
-        return Time.Now > outSince + FlightTime;
-    }
-
-    /// <summary>He has come round the corner, and nothing has noticed.</summary>
-    private bool IsOutside() => !VenueRules.Here.usesLift && Manager.outTheBarPos.OrNull() is { } outside
-        && Flat(outside.Position - animator!.Object.Position).Length() < 1;
-
-    private void ForceWayOut()
-    {
-        standsInTheWay = 0;
-        SetState(EnemyState.LeavingLevel, false);
-        if (++forced > 1) ClimbOut();
-        RunToExit();
-    }
-
-    private int forced;
-
-    /// <summary>From behind a bench, where no way leads to: each time farther.</summary>
-    private void ClimbOut()
-    {
-        const float Over = 2.5f, Within = 4; // units
-        if (Manager.boundFightArea.OrNull() is not { } room || agent is not { } legs) return;
-        var here = legs.Object.Position;
-        if (!NavMesh.Nearest(here + MathLib.Direction((room.Position - here) with { Y = 0 }) * (Over * (forced - 1)), Within, out var free)) return;
-        legs.Warp(free);
-        marionette!.SlipsThrough = true;
     }
 
     public override void OnReturnFromPhysicsControl()

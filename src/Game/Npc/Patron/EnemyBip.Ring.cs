@@ -6,8 +6,7 @@ public partial class EnemyBip
     private const float ArmsLength = 3, OthersKeepOff = 1.5f * ArmsLength;
 
     private Routine? combatWalkRoutine;
-    private (float Since, Vector3 From) circling;
-    private float hemmedInUntil, freeAt, lookedAt = -Forgotten, struckAt = -Forgotten;
+    private float struckAt = -Forgotten;
 
     /// <summary>One stands close, whom the player has taken on or who is nearest; the others leave him room, in a half circle.</summary>
     private bool IsSomebodyElseMeant(PlayerBip target)
@@ -88,14 +87,14 @@ public partial class EnemyBip
                 yield return Wait.Frame;
                 if (!isWalkToAim || targetPlayer is not { } target || !target.Exists()) continue;
                 float away = DistanceTo(target);
-                if (away > Far || IsCutOff(target)) continue;
+                if (away > Far || barriers.CutHimOff(target)) continue;
                 if (!IsInHisSlice(target, out _, out _) && !(away < OthersKeepOff && IsSomebodyElseMeant(target))) continue;
                 walkToAimEnd(); // near enough to strike, or nearer than somebody who has to wait
                 yield break;
             }
             if (isWalkToAim && Vector3.Distance(from, Flat(GetRootPosition())) < 0.5f)
             {
-                hemmedInUntil = Time.Now + Chance.Range(3f, 6f);
+                barriers.GiveUpHisPlace();
                 walkToAimEnd(); // no way on
             }
             (isForce, shouldTargetPlayer) = (true, false);
@@ -131,48 +130,10 @@ public partial class EnemyBip
         return NavMesh.Nearest(feet + Vector3.Normalize(back) * ArmsLength, 1, out var place) && !NavMesh.Ray(place, feet, out _) ? place : feet;
     }
 
-    /// <summary>Furniture bars the way to his place in the ring: then he fights from where he is.</summary>
-    private void SeeWhetherHeGetsOn()
-    {
-        var (since, from) = circling;
-        if (Time.Now < since + 1) return;
-        var here = animator!.Object.Position;
-        if (Time.Now < since + 1.2f && Vector3.Distance(here, from) < 1) hemmedInUntil = Time.Now + Chance.Range(3f, 6f);
-        circling = (Time.Now, here);
-    }
-
     /// <summary>With a table between them he goes round it instead of stepping against it.</summary>
     private void WalkRoundWhatBlocks(PlayerBip target)
     {
-        if (agent is not { IsRunning: true } || isWalkToAim) return;
-        if (FloorBeside(target, out var feet) && NavMesh.Ray(agent.Object.Position, feet, out _))
+        if (agent is { IsRunning: true } && !isWalkToAim && barriers.AreBetween(agent, target))
             callStartCombatWalk(AnyAggressiveWalk(), 0, false, true);
-    }
-
-    /// <summary>
-    /// For a while now a counter or a table has been between them, over which he reaches: from there he could be teased, and never come.
-    /// </summary>
-    private bool IsCutOff(PlayerBip target)
-    {
-        const float Patience = 3; // seconds
-        bool isBlocked = FloorBeside(target, out var feet) && NavMesh.Ray(Flat(animator!.Object.Position), feet, out _);
-        if (!isBlocked || Time.Now > lookedAt + Patience) freeAt = Time.Now;
-        lookedAt = Time.Now;
-        return Time.Now > freeAt + Patience;
-    }
-
-    /// <summary>Nothing stands so far before the player that a blow would end there.</summary>
-    private bool GetsTo(PlayerBip target) => !FloorBeside(target, out var feet) || !NavMesh.Ray(Flat(animator!.Object.Position), feet, out var edge)
-        || Vector3.Distance(edge.Point, feet) < ArmsLength;
-
-    /// <summary>Where one comes nearest to a player; he may stand in a gap into which nobody else fits.</summary>
-    private static bool FloorBeside(PlayerBip target, out Vector3 floor) => NavMesh.Nearest(Flat(target.GetRootPosition()), 2.2f, out floor);
-
-    /// <summary>From a stage one only strikes over the player's head.</summary>
-    private bool IsOnAnotherFloor(PlayerBip target)
-    {
-        const float Step = 0.6f;
-        return NavMesh.Nearest(Flat(animator!.Object.Position), 1, out var mine) && NavMesh.Nearest(Flat(target.GetRootPosition()), 1, out var his)
-            && MathF.Abs(mine.Y - his.Y) > Step;
     }
 }

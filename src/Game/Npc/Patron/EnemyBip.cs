@@ -54,6 +54,9 @@ public partial class EnemyBip : Bipedal, IEnemy
     private readonly Watchdog watchdog;
     private readonly Reach reach;
     private readonly Elbowroom elbowroom;
+    private readonly Barriers barriers;
+    private readonly Stranded stranded;
+    private readonly Gait gait;
 
     public EnemyBip()
     {
@@ -62,6 +65,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         watchdog = new Watchdog(this, () => isAttackPlaying() || reactionSystem.IsReacting);
         reach = new Reach(this);
         elbowroom = new Elbowroom(this);
+        (barriers, stranded, gait) = (new Barriers(this), new Stranded(this), new Gait(this));
         company = new Company(this);
         patience = new Patience(this);
         onlooker = new Onlooker(this);

@@ -196,29 +196,20 @@ public sealed partial class EntityGrabber
     private void GrabEnemy(GrabbableEntity part)
     {
         if (part.enemyBip.OrNull() is not { } npc) return;
-        npc.addDragControllers(Object);
-        npc.setIsDragging(true);
-        npc.playerHoldingID = GameManager.instance.OrNull()?.networkState ?? "";
-        npc.isDrag = true;
-        npc.handsHolding = Math.Min(npc.handsHolding + 1, 2);
+        npc.BeGrabbed(Object, GameManager.instance.OrNull()?.networkState ?? "");
         if (playerBip.Exists()) npc.ignoreCollisionWithOtherBipedal(playerBip, true);
     }
 
     private void EndEnemyGrab(GrabbableEntity part)
     {
         if (part.enemyBip.OrNull() is not { } npc) return;
-        npc.handsHolding = Math.Max(npc.handsHolding - 1, 0);
         if (playerBip.Exists()) Later(UntilClear, () => Meet(npc));
-        npc.removeDragControllers(Object);
-        if (npc.handsHolding > 0) return;
-        npc.setIsDragging(false);
-        npc.isDrag = false;
-        npc.playerHoldingID = "";
+        npc.BeReleased(Object);
     }
 
     /// <summary>Flying away or dropping, he has left the player's body: from now on they touch again.</summary>
     private void Meet(EnemyBip npc)
     {
-        if (npc.Exists() && playerBip.Exists() && npc.handsHolding == 0) npc.ignoreCollisionWithOtherBipedal(playerBip, false);
+        if (npc.Exists() && playerBip.Exists() && !npc.isDrag) npc.ignoreCollisionWithOtherBipedal(playerBip, false);
     }
 }
