@@ -378,4 +378,21 @@ public sealed class TravelCompanyTests
         table.Leave(0);
         table.RunUntil(() => guest.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu" && !GameGlobeData.isNetwork), within: 60);
     }
+
+    /// <summary>A friend who has beaten other bars finds the same doors closed, and open when the host has broken a sign.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheStreetIsAsItsHostHasLeftIt(bool hasHostBeatenIt)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table[0].Do(() => GameGlobeData.setBarIsFinished(GameScene.SaloonBar, hasHostBeatenIt));
+        table[1].Do(() => GameGlobeData.setBarIsFinished(GameScene.SaloonBar, !hasHostBeatenIt));
+        table[0].Do(static () => GameManager.instance!.ReturnToMainMenu());
+        table.RunUntil(() => table.All(static () => GameGlobeData.currentScene == GameScene.MainMenu && Peer.IsReady), within: 40);
+        Assert.Equal(hasHostBeatenIt ? ["SaloonBar", "SaloonBar"] : ["", ""], table.Seats.Select(static seat => seat.Ask(Closed)));
+        table[0].Do(static () => Scenes.Find<CloseSignLogic>()?.Get<StaticDestructibleObject>()!.Explode());
+        table.Run(1);
+        Assert.All(table.Seats, static seat => Assert.Equal("", seat.Ask(Closed)));
+
+        static string Closed() => string.Join(", ", Scenes.FindAll<CloseSignLogic>().Select(static sign => sign.destination));
+    }
 }

@@ -14,17 +14,19 @@ public sealed class CloseSignLogic : ExploderObject
     /// <summary>What burns only while one may come in.</summary>
     public SceneObject[] lights = [];
 
+    /// <summary>What a guest has beaten counts in his own street: here he finds the signs that his host has.</summary>
     protected override void OnStart()
     {
         base.OnStart();
-        if (!GameGlobeData.getBarIsFinished(destination)) Object.Destroy();
-        else SetLocked(true);
+        if (GameGlobeData.IsGuest || GameGlobeData.getBarIsFinished(destination)) SetLocked(true);
+        else Object.Destroy();
     }
 
     /// <summary>Breaking the sign opens the place.</summary>
     public override void Explode()
     {
-        base.Explode();
+        if (GameGlobeData.isLoading) Object.Destroy(); // the host has none
+        else base.Explode();
         UnlockDoor();
     }
 
