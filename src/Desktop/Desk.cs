@@ -17,7 +17,7 @@ internal sealed class Desk
     private const double Upheaval = 0.4; // seconds: a window that changes throws the mouse about, which is no look
 
     private Vector2? mouse; // unknown until it has moved once, and after it was caught
-    private bool isCaught;
+    private bool isCaught, isHidden;
     private (int, int) size;
     private double calmAt;
 
@@ -66,7 +66,14 @@ internal sealed class Desk
             isCaught = Input.CursorLocked;
             if (isCaught) Raylib.DisableCursor();
             else Raylib.EnableCursor();
+            isHidden = false;
             calmAt = Raylib.GetTime() + Upheaval;
+        }
+        if (!isCaught && Input.CursorHidden != isHidden)
+        {
+            isHidden = Input.CursorHidden;
+            if (isHidden) Raylib.HideCursor();
+            else Raylib.ShowCursor();
         }
         var now = (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         if (now != size) calmAt = Raylib.GetTime() + Upheaval;

@@ -239,15 +239,84 @@ public sealed class PhoneTests : IDisposable
         Assert.True(NotificationsManager.instance!.notificationList.Single(static message => message.TitleID == "ID_UNLOCK_DART").WasRead);
     }
 
-    /// <summary>The question has come by itself, and the cursor is anywhere.</summary>
-    [Fact]
-    public void EnterSaysYes()
+    /// <summary>One answer is lit, and that one is given, whatever he presses: also when the cursor lies on the other one since before.</summary>
+    [Theory]
+    [InlineData("Enter", "Yes")]
+    [InlineData("PadSouth", "Yes")]
+    [InlineData("Left Enter", "No")]
+    [InlineData("PadLeft PadSouth", "No")]
+    [InlineData("Left Right Enter", "Yes")]
+    [InlineData("No Enter", "No")]
+    [InlineData("No MouseLeft", "No")]
+    [InlineData("No Right Enter", "Yes")]
+    [InlineData("No Right tremble MouseLeft", "Yes")]
+    [InlineData("Left Yes PadSouth", "Yes")]
+    public void WhatIsLitIsWhatHeAnswers(string does, string answer)
     {
         night.Tap(Key.Tab, then: 0.8);
+        Phone.SwitchMenu(PhoneMenuType.Travel);
+        night.Run(0.5);
         Phone.Teleport(GameScene.SaloonBar);
         night.Run(0.8);
-        night.Tap(Key.Enter, then: 0.6);
-        Assert.True(GameGlobeData.isLoading);
+        string[] steps = does.Split(' ');
+        foreach (string step in steps[..^1])
+        {
+            if (step == "tremble") Input.MoveMouse(2, 1);
+            else if (Enum.TryParse<Key>(step, out var key)) Input.Tap(key);
+            else Point(step);
+            night.Run(0.3);
+        }
+        Assert.Equal(Find(answer), Phone.Lit);
+        night.Tap(Enum.Parse<Key>(steps[^1]), then: 0.8);
+        Assert.Equal(answer == "Yes", GameGlobeData.isLoading);
+        Assert.True(GameGlobeData.isLoading || Phone.currentMenu == PhoneMenuType.Travel);
+    }
+
+    /// <summary>Who hammers on a key forgets nothing that way.</summary>
+    [Fact]
+    public void WhatCantBeUndoneHasToBeChosen()
+    {
+        night.Tap(Key.PadStart, then: 0.8);
+        Phone.ConfirmDelete();
+        night.Run(0.8);
+        Assert.Equal(Find("No"), Phone.Lit);
+        night.Tap(Key.PadSouth, then: 0.5);
+        Assert.NotEqual(PhoneMenuType.Alert, Phone.currentMenu);
+    }
+
+    /// <summary>Whatever can be chosen with arrows is what the finger then lies on, and nothing hides it.</summary>
+    [Theory]
+    [InlineData(PhoneMenuType.Notification)]
+    [InlineData(PhoneMenuType.Social)]
+    [InlineData(PhoneMenuType.Avatar)]
+    [InlineData(PhoneMenuType.Travel)]
+    [InlineData(PhoneMenuType.Settings)]
+    [InlineData(PhoneMenuType.Volume)]
+    [InlineData(PhoneMenuType.Themes)]
+    [InlineData(PhoneMenuType.Languages)]
+    [InlineData(PhoneMenuType.Keys)]
+    [InlineData(PhoneMenuType.NPC)]
+    [InlineData(PhoneMenuType.CustomizationStart)]
+    public void TheFingerLiesOnWhatArrowsChoose(PhoneMenuType page)
+    {
+        night.Tap(Key.PadStart, then: 0.8);
+        Phone.SwitchMenu(page);
+        night.Run(0.8);
+        var met = new HashSet<Control>();
+        Walk(Key.PadDown, 40);
+        Walk(Key.PadUp, 40);
+        foreach (var way in (Key[])[Key.PadRight, Key.PadDown, Key.PadLeft, Key.PadDown, Key.PadRight, Key.PadDown]) Walk(way, 3);
+        Assert.True(met.Count > 5);
+
+        void Walk(Key way, int steps)
+        {
+            for (int i = 0; i < steps; i++)
+            {
+                night.Tap(way, then: 0.4);
+                Assert.Equal(Phone.Lit, Phone.Screen.PointedAt);
+                if (Phone.Lit is { } one) met.Add(one);
+            }
+        }
     }
 
     [Fact]
@@ -427,14 +496,19 @@ public sealed class PhoneTests : IDisposable
     private static Control Find(string name) => Phone.Screen.Controls().First(control =>
         control.Object.Name == name || control.Object.GetAllBelow<TextView>().Exists(text => text.Text == name));
 
-    /// <summary>With the cursor, where the thing is seen.</summary>
     private void Click(string name)
+    {
+        Point(name);
+        night.Run(0.1);
+        night.Tap(Key.MouseLeft, then: 0.25);
+    }
+
+    /// <summary>With the cursor, where the thing is seen.</summary>
+    private static void Point(string name)
     {
         var at = Phone.Screen.PlaceOf(Find(name))!.Value.At;
         var seen = Camera.Main!.ToPicture(Phone.Object.ToWorld(new(at, 0)));
         Input.Pointer = new(seen.X, seen.Y);
-        Input.MoveMouse(1, 0);
-        night.Run(0.1);
-        night.Tap(Key.MouseLeft, then: 0.25);
+        Input.MoveMouse(20, 0);
     }
 }

@@ -37,6 +37,9 @@ public static class Input
     /// <summary>The game looks around with the mouse and wants its cursor caught and hidden; the window obeys.</summary>
     public static bool CursorLocked { get => State.CursorLocked; set => State.CursorLocked = value; }
 
+    /// <summary>He chooses with keys: the free cursor stands about somewhere else, and a click doesn't mean what lies under it.</summary>
+    public static bool CursorHidden { get => State.CursorHidden; set => State.CursorHidden = value; }
+
     /// <summary>The player used a gamepad last, and no keys: boards name its buttons then.</summary>
     public static bool IsPadInUse => State.IsPadInUse;
 
@@ -92,6 +95,7 @@ internal sealed class InputState
     public string Typed { get; private set; } = "";
     public Vector2 Pointer { get; set; }
     public bool CursorLocked { get; set; }
+    public bool CursorHidden { get; set; }
     public bool IsPadInUse { get; private set; }
 
     public float this[PadAxis axis]

@@ -15,6 +15,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float Reads = 1.1f, AsideTime = 0.35f, BackTime = 0.12f; // seconds: without a move, and for the hand to make room and come back
     private const float Settled = 0.4f; // seconds after which a click is no longer the last one
     private const float Meant = 0.012f; // of the picture: less is the hand that has just clicked
+    private const float Trembles = 12; // pixels that the mouse moves when somebody presses keys beside it
     private const float Needs = 1.35f, Behind = 0.5f, Thick = 0.25f; // units: room before the eyes and behind them, and half of the phone's width
 
     /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
@@ -35,7 +36,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private CellphoneController? known;
     private float share, pitchBefore, tipDepth = 1, bounce, admireFor, admiring, still, aside;
     private Vector3 tipInHand = new(0, 0.05f, 0.55f);
-    private Vector2 tipAt, askedAt;
+    private Vector2 tipAt, askedAt, drift;
     private Control? focus;
     private bool hidesHand, stoodStill, choosesByKeys, owesPress, showsForearm, rests;
     private bool hasEndedLine; // by Enter, which is still down: it would press what lies under the cursor now, and begin the line anew
@@ -136,6 +137,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private void Begin()
     {
         (pitchBefore, tipDepth, focus, admireFor, choosesByKeys, page, still, aside) = (desk.Head.Pitch, 1, null, 0, Input.IsPadInUse, null, 0, 0);
+        drift = default;
         left.Go(new HoldPhone(left, this));
         right.Go(new PointAtPhone(right, this));
     }
@@ -150,7 +152,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         (share, admiring, focus) = (0, 0, null);
         left.Go(Dropped is { } thing ? new Take(left, thing) : new Return(left));
         right.Go(new Return(right));
-        Input.CursorLocked = true;
+        (Input.CursorLocked, Input.CursorHidden) = (true, false);
     }
 
     /// <summary>Where the finger is wanted, and whether it presses.</summary>
@@ -166,11 +168,11 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
             return;
         }
         if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
-        if (Input.MouseMove != default || Input.IsHeld(Key.MouseLeft)) choosesByKeys = false;
-        bool says = Input.WentDown(Key.Enter) && !choosesByKeys && phone.currentMenu == PhoneMenuType.Alert && ReferenceEquals(phone.alert, answered);
-        if (says) // Yes, wherever the cursor is
-            (choosesByKeys, focus) = (true, phone.Screen.Next(BelowTheTitle with { X = -BelowTheTitle.X }, -Vector2.UnitY));
-        bool isChosen = MoveFocus(phone.Screen) || says, isSliding = Input.MouseMove != default, wasMoved = isChosen || isSliding || BeginPage(phone);
+        drift += Input.MouseMove;
+        if (!choosesByKeys || drift.Length() > Trembles) (choosesByKeys, drift) = (false, default);
+        bool isChosen = MoveFocus(phone) || TakeWhatIsLit(phone), isSliding = !choosesByKeys && Input.MouseMove != default,
+            wasMoved = isChosen || isSliding || BeginPage(phone);
+        Input.CursorHidden = choosesByKeys;
         float pull = Input.Axis(PadAxis.RightY);
         if (MathF.Abs(pull) < StillStick) pull = 0;
         else focus = null; // the finger stays, and the list goes on below it
@@ -200,6 +202,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         owesPress &= isOn && !touches;
         phone.ShowSpot(hidesHand && isOn ? tipAt : null, presses);
         phone.Screen.Touch(isOn ? aim : null, touches, Input.Wheel + pull * 12 * Time.RealDelta);
+        phone.Chosen = choosesByKeys ? focus.OrNull() ?? phone.Screen.PointedAt : phone.IsWriting ? null : phone.Screen.PointedAt;
     }
 
     private Vector2 UnderCursor(Vector3 place, Quaternion turn)
@@ -213,7 +216,16 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         return new(local.X, local.Y);
     }
 
-    /// <summary>Who chooses by keys begins a page with its first line, and a question with its first answer.</summary>
+    /// <summary>While the finger is on nothing, Enter presses the page's loud key, wherever the cursor is.</summary>
+    private bool TakeWhatIsLit(CellphoneController phone)
+    {
+        bool isNew = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered); // he can't have read it
+        if (isNew || !Input.WentDown(Key.Enter) && !Input.WentDown(Key.PadSouth) || phone.Chosen.Exists() || phone.Loud is not { } loud) return false;
+        (choosesByKeys, focus) = (true, loud);
+        return true;
+    }
+
+    /// <summary>Who chooses by keys begins a page with its loud key, or with its first line.</summary>
     /// <returns>Whether the finger goes there.</returns>
     private bool BeginPage(CellphoneController phone)
     {
@@ -222,9 +234,9 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         isNewPage |= page != before;
         if (!isNewPage || page != before) return false; // a list that scrolls is in its place a frame later
         isNewPage = false;
-        if (!choosesByKeys || phone.Screen.Next(BelowTheTitle, -Vector2.UnitY) is not { } first) return false;
-        focus = first;
-        return true;
+        if (!choosesByKeys) return false;
+        focus = (phone.IsWriting ? null : phone.Loud) ?? phone.Screen.Next(BelowTheTitle, -Vector2.UnitY) ?? focus;
+        return focus is not null;
     }
 
     /// <summary>
@@ -232,18 +244,19 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     /// over its ends. Above the first line comes the dock: the way down to it may be long.
     /// </summary>
     /// <returns>Whether he has pressed an arrow.</returns>
-    private bool MoveFocus(Sheet screen)
+    private bool MoveFocus(CellphoneController phone)
     {
+        var screen = phone.Screen;
         var way = new Vector2(Went(Key.Right, Key.PadRight) - Went(Key.Left, Key.PadLeft), Went(Key.Up, Key.PadUp) - Went(Key.Down, Key.PadDown));
         if (way == default) return false;
-        choosesByKeys = true;
+        (choosesByKeys, drift) = (true, default);
         if (focus.OrNull() is Slider slider && (slider.upright ? way.Y : way.X) is var along and not 0
             && !(slider.upright && slider.Value == (along > 0 ? slider.high : slider.low)))
         {
             slider.Step(along);
             return true;
         }
-        var at = focus.OrNull() ?? screen.PointedAt.OrNull();
+        var at = focus.OrNull() ?? screen.PointedAt.OrNull() ?? (phone.IsWriting ? null : phone.Loud);
         var from = (at is null ? null : screen.PlaceOf(at)) ?? (new(0, Edges.Y), default);
         var next = screen.Next(from.At, way);
         bool leaves = way.Y != 0 && next?.Object.GetAbove<ScrollView>() is null;

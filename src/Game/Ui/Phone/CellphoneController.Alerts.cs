@@ -10,7 +10,8 @@ public enum AlertType
 
 /// <summary>What one page asks or tells: a face or an icon, a name, a sentence.</summary>
 /// <param name="who">Whose face, by the name of his picture.</param>
-public sealed record Question(string title, string text, bool hasYesNo, bool hasOK, Icon icon = Icon.Bubble, string? who = null);
+/// <param name="isGrave">What a Yes does can't be undone: it has to be chosen.</param>
+public sealed record Question(string title, string text, bool hasYesNo, bool hasOK, Icon icon = Icon.Bubble, string? who = null, bool isGrave = false);
 
 /// <summary>Questions, and what happens when the player says yes.</summary>
 public sealed partial class CellphoneController
@@ -35,8 +36,9 @@ public sealed partial class CellphoneController
         {
             // The name stands alone: within a sentence half the languages would have to bend it.
             AlertType.Teleport => new(NameOf(teleportDestiny), text, true, false, Icon.Taxi, "Earl"),
-            AlertType.ConfirmDelete => new(Say("ID_PHONE_DELETE", "Forget everything"), text, true, false, Icon.Trash),
+            AlertType.ConfirmDelete => new(Say("ID_PHONE_DELETE", "Forget everything"), text, true, false, Icon.Trash, isGrave: true),
             AlertType.Quit => new(Say("ID_PHONE_QUIT", "Call it a night"), text, true, false, Icon.Pint),
+            AlertType.ResetFaces => new("", text, true, false, Icon.Person, isGrave: true),
             _ => new("", text, true, false, Icon.Mates),
         }, haveSound);
     }

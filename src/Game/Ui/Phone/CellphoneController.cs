@@ -62,6 +62,16 @@ public sealed partial class CellphoneController : Component
     /// <summary>Whose press is being handled: for a second nothing else can be pressed.</summary>
     public Control? currPhoneButtons => Time.RealNow - pressedAt < ButtonPause ? lastPressed : null;
 
+    /// <summary>What Enter takes now: whatever is pointed at or was chosen, else the page's loud key.</summary>
+    public Control? Lit => Chosen.OrNull() ?? Loud;
+
+    public Control? Loud => loud.OrNull();
+
+    /// <summary>Whoever holds it tells what he points at.</summary>
+    public Control? Chosen { get; set; }
+
+    private Control? loud;
+
     /// <summary>A finger pressed too early.</summary>
     public event Action? Refused;
 
@@ -196,6 +206,7 @@ public sealed partial class CellphoneController : Component
         view.OrNull()?.DestroyNow();
         shown = (currentMenu, currentSubMenu);
         view = pages.Add(PhonePages.Build(this));
+        loud = view.GetAllBelow<KeyLook>().Find(static key => key.IsLoud)?.Key;
         if (scrolled.TryGetValue(shown, out float offset)) view.GetBelow<ScrollView>()?.JumpTo(offset);
         dock.SetActive(currentMenu != PhoneMenuType.Alert && !IsTablet);
         unread?.SetActive(NotificationsManager.instance.OrNull()?.notificationList.Exists(static message => !message.WasRead) == true);

@@ -33,7 +33,7 @@ internal static class MatesPage
             Card(
                 PhoneParts.Row(Sticker(Icon.Person, Orange), Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName,
                     Press(Plate(44, 14, aux3, Sign(Icon.Dice, 26, aux1)).Width(48),
-                    () => phone.ChangeName(Nicknames.New(GameGlobeData.playerName))), pressed: phone.AskForName),
+                    () => phone.ChangeName(Nicknames.New(GameGlobeData.playerName)), aux3), pressed: phone.AskForName),
                 PhoneParts.Row(Sticker(Icon.Globe, Teal), Say("ID_PHONE_COPYADDRESS", "Copy my address"), pressed: phone.CopyAddress)),
             .. here.Select(static player =>
                 Row(player.network!.characterId, player.network.state?.nameString ?? "", Blue, Say("ID_FRIENDROW_JOINED", "Joined"))),
@@ -68,7 +68,7 @@ internal static class MatesPage
                 : Say("ID_FRIENDROW_AVAILABLE", "Available");
         bool canJoin = who.Room is not null && !isBusy && !GameGlobeData.isNetwork, canCall = !Conduit.IsGuest
             && (!Conduit.IsHost || Conduit.Connections.Count < Session.Most - 1);
-        var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.Join(who), height: 42)
+        var key = canJoin ? Key(Say("ID_PHONE_JOINHIM", "Join"), () => MultiplayerManager.instance.OrNull()?.Join(who), loud: false, height: 42)
             : canCall && !isBusy && who.Host == who.Id
                 ? Key(Say("ID_PHONE_INVITE", "Invite"), () => MultiplayerManager.instance.OrNull()?.inviteFriend(who.Id), loud: false, height: 42) : null;
         return Row(who.Face, who.Name, isAwaited || isBusy ? Blue : Green, AddressAmongNamesakes(who) ?? place, key?.Width(100));

@@ -24,17 +24,40 @@ public sealed class Squish : Component
     }
 }
 
-/// <summary>The line that the finger is on lights up: the finger hides a part of it.</summary>
-public sealed class PointedLook(Control control, Stack line) : Component
+/// <summary>What the finger is on lights up: the finger hides a part of it.</summary>
+/// <param name="rest">The colour it has otherwise; none for a line of a card.</param>
+public sealed class PointedLook(Control control, PanelPart part, CellphoneColorSchemeType? rest = null) : Component
 {
-    private const float Rounding = 14, Strength = 0.65f; // a switch that is off has the same colour
+    private const float Strength = 0.65f, Tint = 0.3f; // a switch that is off has the same colour
 
     protected override void OnEnabled() => OnFrame();
 
     protected override void OnFrame()
     {
         if (CellphoneController.instance.OrNull()?.currentTheme is not { } theme) return;
-        (line.colour, line.rounding) = (theme.aux3 with { W = control is { IsPointedAt: true, IsLocked: false } ? Strength : 0 }, Rounding);
+        bool isLit = control is { IsPointedAt: true, IsLocked: false };
+        part.colour = rest is { } colour ? Vector4.Lerp(theme[colour], theme.aux2, isLit ? Tint : 0) : theme.aux3 with { W = isLit ? Strength : 0 };
+    }
+}
+
+/// <summary>A key has the theme's colour while Enter would take it, and no other one has it then.</summary>
+/// <param name="isLoud">The one that is taken as long as nothing else is pointed at.</param>
+public sealed class KeyLook(Control key, bool isLoud, Stack lip, Stack face, params TextView[] signs) : Component
+{
+    private const float Lip = 0.55f;
+
+    public Control Key => key;
+    public bool IsLoud => isLoud;
+
+    protected override void OnEnabled() => OnFrame();
+
+    protected override void OnFrame()
+    {
+        if (CellphoneController.instance.OrNull() is not { currentTheme: { } theme } phone) return;
+        bool isLit = phone.Lit == key;
+        face.colour = isLit ? theme.selected : theme.aux3;
+        lip.colour = face.colour with { W = Lip };
+        foreach (var sign in signs) sign.colour = isLit ? theme.primary : theme.aux1;
     }
 }
 
@@ -57,14 +80,15 @@ public sealed class SwitchLook(Toggle toggle, PictureView track, PictureView kno
     }
 }
 
-/// <summary>A cell that may be chosen: its rim lights up.</summary>
+/// <summary>A cell that may be chosen: its rim lights up, and faintly while the finger is on it.</summary>
 public sealed class ChosenLook(Toggle toggle, Stack rim) : Component
 {
     protected override void OnEnabled() => OnFrame();
 
     protected override void OnFrame()
     {
-        if (CellphoneController.instance.OrNull()?.currentTheme is { } theme) rim.colour = toggle.IsOn ? theme.selected : theme.secondary;
+        if (CellphoneController.instance.OrNull()?.currentTheme is not { } theme) return;
+        rim.colour = toggle.IsOn ? theme.selected : toggle is { IsPointedAt: true, IsLocked: false } ? theme.aux2 : theme.secondary;
     }
 }
 
@@ -77,7 +101,7 @@ public sealed class DockLook(Toggle toggle, PictureView light, TextView sign) : 
     {
         share = float.Lerp(share, toggle.IsOn ? 1 : 0, 1 - MathF.Exp(-16 * Time.RealDelta));
         if (CellphoneController.instance.OrNull()?.currentTheme is not { } theme) return;
-        light.colour = theme.selected with { W = share };
+        light.colour = toggle is { IsOn: false, IsPointedAt: true } ? theme.aux3 : theme.selected with { W = share };
         sign.colour = Vector4.Lerp(theme.aux2, theme.primary, share);
     }
 }

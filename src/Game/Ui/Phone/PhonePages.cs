@@ -92,7 +92,7 @@ public static class PhonePages
         var dot = message.WasRead ? null
             : new SceneObject("new", new PictureView { size = new(12, 12), rounding = 6 }, new CellphoneColorSchemeApplyer(selected));
         var card = Card(0, new(10, 8, 14, 8), Beside(70, 12, Face(message.sender, 60, ColourOf(message.sender)), words, dot));
-        return Press(card, () => phone.ShowNotification(message));
+        return Press(card, () => phone.ShowNotification(message), secondary);
     }
 
     private static Vector4 ColourOf(string who) => new[] { Orange, Teal, Blue, Yellow, Purple, Green, Pink }[who.Sum(static letter => letter) % 7];
@@ -117,13 +117,13 @@ public static class PhonePages
         card.Add(Plate(96, 16, ride.colour, photo));
         card.Add(Beside(44, 8, Space(2).Width(4), Text(CellphoneController.NameOf(ride.scene), 25, room: 28, weight: 0.04f),
             Text(state, 19, isHere || isBeaten ? selected : aux2, Align.Right, 24).Width(124), Space(2).Width(4)));
-        return canGo ? Press(card, () => phone.Teleport(ride.scene)) : card;
+        return canGo ? Press(card, () => phone.Teleport(ride.scene), secondary) : card;
     }
 
     /// <summary>One question, large, with the answers where the thumb is.</summary>
     private static SceneObject Alert(CellphoneController phone)
     {
-        var (title, text, hasYesNo, hasOK, icon, who) = phone.alert;
+        var (title, text, hasYesNo, hasOK, icon, who, isGrave) = phone.alert;
         var page = Fill(new Stack { isFixed = true, size = new(Wide, Tall), margin = new(22, 108, 22, 20), gap = 10 });
         page.Add(who is null ? Sticker(icon, Orange, 120) : Face(who, 190, ColourOf(who)));
         page.Add(Space(10));
@@ -131,8 +131,8 @@ public static class PhonePages
         page.Add(Text(text, 26, aux2, Align.Centre, 110));
         page.Add(Space(46));
         if (hasYesNo)
-            page.Add(Beside(64, 12, Key(Say("ID_PHONE_NO", "No"), phone.ButtonNo, Icon.None, false, 64),
-                Key(Say("ID_PHONE_YES", "Yes"), phone.ButtonYes, Icon.None, true, 64)));
+            page.Add(Beside(64, 12, Key(Say("ID_PHONE_NO", "No"), phone.ButtonNo, loud: isGrave, height: 64),
+                Key(Say("ID_PHONE_YES", "Yes"), phone.ButtonYes, loud: !isGrave, height: 64)));
         else if (hasOK) page.Add(Key(Say("ID_PHONE_OK", "OK"), phone.ButtonOK, height: 64));
         return page;
     }

@@ -10,7 +10,7 @@ public static class PhoneParts
 {
     public const float Wide = 360, Tall = 720, Edge = 16;
     public const float Faint = 0.45f; // opacity of what can't be had now
-    private const float CardRound = 20;
+    private const float CardRound = 20, LineRound = 14;
 
     /// <summary>The stickers' colours; they go with every theme.</summary>
     public static readonly Vector4 Red = Paint("DB4A3A"), Orange = Paint("EE8B2C"), Yellow = Paint("E9B62F"), Green = Paint("4FA35B"), Teal = Paint("2C97A0"),
@@ -100,11 +100,11 @@ public static class PhoneParts
     {
         var cell = Fill(new Stack { margin = new(4, 4, 4, 4), rounding = rounding, fills = true });
         var inside = Fill(new Stack { margin = new(3, 3, 3, 3), rounding = rounding - 3, fills = true }, children);
-        inside.Add(new CellphoneColorSchemeApplyer(secondary));
         cell.Add(inside);
         var toggle = cell.Add(new Toggle { IsOn = isOn, colour = default });
         toggle.Changed.Add(on => CellphoneController.instance.OrNull()?.PressButton(toggle, () => chosen(on)));
         cell.Add(new ChosenLook(toggle, cell.Get<Stack>()!));
+        cell.Add(new PointedLook(toggle, inside.Get<Stack>()!, secondary));
         cell.Add(new Squish());
         return cell;
     }
@@ -128,16 +128,19 @@ public static class PhoneParts
         var words = detail is null ? Text(title, 24, room: 50) : Column(0, Text(title, 24, room: 27), Text(detail, 19, aux2, room: 21));
         var row = Beside(detail is null ? height : Math.Max(height, 62), 12, sign, words, end);
         if (pressed is null) return row;
+        row.Get<Stack>()!.rounding = LineRound;
         Press(row, pressed);
         row.Add(new PointedLook(row.Get<Button>()!, row.Get<Stack>()!));
         return row;
     }
 
     /// <summary>Lets something be pressed, all of it.</summary>
-    public static SceneObject Press(SceneObject thing, Action pressed)
+    /// <param name="rest">Its colour, which lights up under the finger.</param>
+    public static SceneObject Press(SceneObject thing, Action pressed, CellphoneColorSchemeType? rest = null)
     {
         var button = thing.Add(new Button { colour = default });
         button.Clicked.Add(() => CellphoneController.instance.OrNull()?.PressButton(button, pressed));
+        if (rest is not null) thing.Add(new PointedLook(button, thing.Get<PanelPart>()!, rest));
         thing.Add(new Squish());
         return thing;
     }
@@ -154,27 +157,27 @@ public static class PhoneParts
         if (isLocked) row.Get<Stack>()!.opacity = Faint;
         toggle.Changed.Add(on => CellphoneController.instance.OrNull()?.PressButton(toggle, () => changed(on)));
         row.Add(new SwitchLook(toggle, track, knob));
+        row.Get<Stack>()!.rounding = LineRound;
         row.Add(new PointedLook(toggle, row.Get<Stack>()!));
         return row;
     }
 
-    /// <summary>A fat key with a lower lip. The loud one has the theme's colour; there is one on a page.</summary>
-    public static SceneObject Key(string text, Action pressed, Icon icon = Icon.None, bool loud = true, float height = 56, Vector4? colour = null)
+    /// <summary>A fat key with a lower lip.</summary>
+    /// <param name="loud">Enter takes it, unless something else is pointed at; there is one on a page.</param>
+    public static SceneObject Key(string text, Action pressed, Icon icon = Icon.None, bool loud = true, float height = 56)
     {
         var key = Fill(new Stack { isFixed = true, size = new(100, height), rounding = height * 0.36f, fills = true });
-        key.Add(new CellphoneColorSchemeApplyer(loud ? selected : aux3, 0.55f));
         var face = Fill(new Stack
         {
             isFixed = true, isRow = true, gap = 8, size = new(100, height - 5), rounding = height * 0.34f, margin = new(14, 0, 14, 0),
             fills = true
         });
-        if (colour is { } own) face.Get<Stack>()!.colour = own;
-        else face.Add(new CellphoneColorSchemeApplyer(loud ? selected : aux3));
-        var words = Text(text, 26, loud ? primary : aux1, icon == Icon.None ? Align.Centre : Align.Left, height - 8, 0.05f);
-        if (icon != Icon.None) face.Add(Sign(icon, 32, loud ? primary : aux1));
-        face.Add(words);
+        if (icon != Icon.None) face.Add(Sign(icon, 32));
+        face.Add(Text(text, 26, aux1, icon == Icon.None ? Align.Centre : Align.Left, height - 8, 0.05f));
         key.Add(face);
-        return Press(key, pressed);
+        Press(key, pressed);
+        key.Add(new KeyLook(key.Get<Button>()!, loud, key.Get<Stack>()!, face.Get<Stack>()!, [.. face.GetAllBelow<TextView>()]));
+        return key;
     }
 
     public static SceneObject Width(this SceneObject thing, float width)

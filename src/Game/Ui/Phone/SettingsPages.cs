@@ -66,7 +66,7 @@ internal static class SettingsPages
     private static SceneObject Glass(MenuVolumeControlLogic.VolumeType type, string name, Icon icon, Vector4 beer)
     {
         const float Tall = 336;
-        var glass = new SceneObject("glass", new PictureView { size = new(54, Tall), rounding = 14 }, new CellphoneColorSchemeApplyer(secondary));
+        var glass = new SceneObject("glass", new PictureView { size = new(54, Tall), rounding = 14 });
         var drink = new PictureView { size = new(44, 10), rounding = 10, colour = beer };
         var foam = new PictureView { size = new(48, 22), rounding = 11, colour = White };
         glass.Add(At(0, 0, drink));
@@ -76,6 +76,7 @@ internal static class SettingsPages
         var slider = glass.Add(new Slider { size = new(60, Tall), upright = true, colour = default });
         glass.Add(new MenuVolumeControlLogic { volumeType = type });
         glass.Add(new PourLook(slider, drink, foam));
+        glass.Add(new PointedLook(slider, glass.Get<PictureView>()!, secondary));
         return Column(10, glass, Text(Say(name, ""), 20, aux1, Align.Centre, 44));
     }
 

@@ -63,7 +63,7 @@ internal static class TabletPages
             (phone.booth.Patron, phone.booth.Wish) = (name, new(isWoman));
             phone.booth.LookIntoTheFolder();
             phone.SwitchMenu(PhoneMenuType.LocalModels);
-        });
+        }, secondary);
     }
 
     private static SceneObject Photos(CellphoneController phone) => PhonePages.Page(phone, Say("ID_TABLET_WHOSE", "Whose?"),
@@ -91,7 +91,7 @@ internal static class TabletPages
         var small = photo.Small is { } picture ? At(0, 0, new PictureView { size = new(FaceBooth.Thumb, FaceBooth.Thumb), rounding = 14, picture = picture })
             : At(0, 0, new TextView { Text = fault ?? "...", height = 22, size = new(130, 60), lettering = Lettering.Phone, colour = new(1, 1, 1, 0.6f) });
         var plate = Plate(FaceBooth.Thumb, 14, aux3, small);
-        return fault is null && photo.Small is not null ? Press(plate, () => phone.ChoosePhoto(photo.File)) : plate;
+        return fault is null && photo.Small is not null ? Press(plate, () => phone.ChoosePhoto(photo.File), aux3) : plate;
     }
 
     private static SceneObject Confirm(CellphoneController phone)
@@ -135,6 +135,7 @@ internal static class TabletPages
         var row = Row(Sticker(icon, colour), Say(id, english), null, Sign(Icon.Turn, 22, aux2), height: 52);
         var button = row.Add(new Button { colour = default }); // as often as one likes: no press waits for the one before
         button.Clicked.Add(pressed);
+        row.Add(new PointedLook(button, row.Get<Stack>()!));
         row.Add(new Squish());
         return row;
     }
@@ -222,6 +223,7 @@ internal static class TypingPage
         var cap = Plate(46, 11, aux3, Text(shown, 25, aux1, Align.Centre, 30).Width(shown.Length > 2 ? 140 : 30));
         var button = cap.Add(new Button { colour = default });
         button.Clicked.Add(pressed);
+        cap.Add(new PointedLook(button, cap.Get<PictureView>()!, aux3));
         cap.Add(new Squish { pressed = 0.85f });
         return cap;
     }

@@ -41,9 +41,9 @@ internal static class WardrobePages
         })
         {
             bool isOpen = phone.currentSubMenu == type;
-            var cell = isOpen ? Plate(40, 14, selected) : Plate(40, 14, Vector4.Zero);
+            var cell = Plate(40, 14, Vector4.Zero);
             cell.Add(Text(name, 24, isOpen ? primary : aux2, Align.Centre, 36, 0.05f).Width(98));
-            tabs.Add(Press(cell, () => phone.SwitchSubMenu(type)));
+            tabs.Add(Press(cell, () => phone.SwitchSubMenu(type), isOpen ? selected : secondary));
         }
         return tabs;
     }
@@ -81,7 +81,8 @@ internal static class WardrobePages
         var kinds = Beside(56, 8, [.. Kinds.Where(kind => wardrobe.GetCustomizationItemObject(kind.Kind).Count > 0).Select(kind =>
         {
             bool isOpen = phone.shownAccessories == kind.Kind;
-            return Press(Plate(56, 19, isOpen ? selected : secondary, Sign(kind.Icon, 32, isOpen ? primary : aux2)), () => phone.ShowAccessories(kind.Kind));
+            return Press(Plate(56, 19, isOpen ? selected : secondary, Sign(kind.Icon, 32, isOpen ? primary : aux2)), () => phone.ShowAccessories(kind.Kind),
+                isOpen ? selected : secondary);
         })]);
         var icon = Kinds[(int)phone.shownAccessories].Icon;
         var grid = Grid(3, 10, [.. wardrobe.GetCustomizationItemObject(phone.shownAccessories).Select(item =>
@@ -134,7 +135,7 @@ internal static class WardrobePages
     };
 
     private static SceneObject Locked(CellphoneController phone, int needed, params ReadOnlySpan<SceneObject?> children) =>
-        Press(Card(2, new(7, 7, 7, 7), children), () => phone.ShowAlertMenu(Needs(needed), true, Icon.Lock));
+        Press(Card(2, new(7, 7, 7, 7), children), () => phone.ShowAlertMenu(Needs(needed), true, Icon.Lock), secondary);
 
     /// <summary>How far he is: room is scarce there, and a press tells the rest.</summary>
     private static string Toward(int bars) => YOX_LanguageSystem.Format("ID_PHONE_TOWARD", "{0} / {1} bars", Beaten, bars);
