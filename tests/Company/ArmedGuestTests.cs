@@ -45,7 +45,7 @@ public sealed class ArmedGuestTests : IDisposable
         int sword = Arm("Sword", distance: 5.5f); // or it falls into her when he lets go
         bool HasHer() => Host.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
         void Tell(string limb) =>
-            Guest.Do(() => GameManager.instance!.SendDartHitEnemy(Peer.Thing(sword)!.Get<Sword>()!, Patron(Mia), limb, Head, Quaternion.Identity));
+            Guest.Do(() => WeaponDeeds.SendDartHitEnemy(Peer.Thing(sword)!.Get<Sword>()!, Patron(Mia), limb, Head, Quaternion.Identity));
         Tell("torso");
         table.RunUntil(HasHer, within: 0.5);
         Tell("");
@@ -219,7 +219,7 @@ public sealed class ArmedGuestTests : IDisposable
     {
         int syringe = Arm("Syringe", distance: 4);
         Guest.Do(() =>
-            GameManager.instance!.SendDartHitEnemy(Peer.Thing(syringe)!.Get<DartGrab>()!, Patron(Mia), "torso",
+            WeaponDeeds.SendDartHitEnemy(Peer.Thing(syringe)!.Get<DartGrab>()!, Patron(Mia), "torso",
                 Patron(Mia).getBodyByName("torso")!.Object.Position, Quaternion.Identity));
         table.RunUntil(() => Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting), within: 1);
     }

@@ -47,7 +47,8 @@ public abstract class Venue : Place
             bgAudioSource = new AudioSource(),
         };
         Scores = new ScoreManager();
-        Add(new SceneObject("GameManager", Manager, Scores, Manager.bgAudioSource));
+        Add(new SceneObject("GameManager", Manager, Scores, Manager.bgAudioSource,
+            new BodyDeeds(), new HandDeeds(), new DragDeeds(), new ThingDeeds(), new WeaponDeeds(), new MarkDeeds()));
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Messages.All.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));

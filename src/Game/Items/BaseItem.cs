@@ -198,7 +198,7 @@ public sealed class BaseItem : Component, IItem
     {
         if (GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.client)
         {
-            GameManager.instance.OrNull()?.sendClientSnapTurn(Object.GetAbove<ConduitEntity>());
+            ThingDeeds.sendClientSnapTurn(this);
             return;
         }
         _snapTurnRoutine?.Stop();

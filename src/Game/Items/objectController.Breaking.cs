@@ -51,9 +51,9 @@ public partial class objectController
     {
         if (!CanExplode() || !exploderObj.Exists()) return;
         // the host says what else breaks
-        if (IsGuest && GameManager.instance.OrNull() is { } night && !night.MayBreak(night.playerBip, exploderObj, farAt: 0.75f)) return;
+        if (IsGuest && GameManager.instance.OrNull() is { } night && !ThingDeeds.MayBreak(night.playerBip, exploderObj, farAt: 0.75f)) return;
         if (drinkSoundClip is not null) SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
-        GameManager.instance.OrNull()?.sendExplodeObjectEvent(this);
+        ThingDeeds.sendExplodeObjectEvent(this);
         enableHit = false;
         EndGrab();
         playHitSound();

@@ -249,7 +249,7 @@ public partial class objectController
         if (drinkShakeTimer >= 0.2f || acceleration.Length() > HardShake) drinkShakeTimer += Time.Delta;
         if (drinkShakeTimer < 0.3f) return;
         Run(startPlayJetParticles(jetParticlesAudioDelay));
-        GameManager.instance.OrNull()?.sendStartChampagneShoot(Object.GetAbove<ConduitEntity>());
+        ThingDeeds.sendStartChampagneShoot(this);
     }
 
     /// <summary>The cork flies, and hits like any other thing.</summary>

@@ -113,7 +113,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     public void SnapTurnItem()
     {
         if (GameManager.instance.OrNull() is not { } host) return;
-        if (IsGuest) host.sendClientSnapTurn(Object.GetAbove<ConduitEntity>());
+        if (IsGuest) ThingDeeds.sendClientSnapTurn(this);
         else
         {
             _snapTurnRoutine?.Stop();

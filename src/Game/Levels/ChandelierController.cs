@@ -117,7 +117,7 @@ public sealed class ChandelierController : objectController, ISetOff
     private void Land()
     {
         if (chandelierHasFell || Get<RigidBody>() is not { IsKinematic: false }) return;
-        GameManager.instance.OrNull()?.SendChandelierFall(this);
+        ThingDeeds.SendChandelierFall(this);
         MakeChandelierFall();
     }
 }

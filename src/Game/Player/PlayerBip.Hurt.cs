@@ -40,7 +40,7 @@ public partial class PlayerBip
     {
         if (RaisedHand is not { } arm || !Cover.Catches(this, blow)) return false;
         Block(arm);
-        if (!blow.IsReplayed) GameManager.instance.OrNull()?.startPlayerHurt(this, blow.Segment.bodyName, 0, blow.Impulse, blow.At);
+        if (!blow.IsReplayed) BodyDeeds.startPlayerHurt(this, blow.Segment.bodyName, 0, blow.Impulse, blow.At);
         return true;
     }
 
@@ -69,7 +69,7 @@ public partial class PlayerBip
     protected override void Tell(Blow blow)
     {
         if (GameManager.instance.OrNull() is not { } level) return;
-        if (blow.By is not IEnemy) level.startPlayerHurt(this, blow.Segment.bodyName, blow.Damage, blow.Impulse, blow.At);
+        if (blow.By is not IEnemy) BodyDeeds.startPlayerHurt(this, blow.Segment.bodyName, blow.Damage, blow.Impulse, blow.At);
         else if (isFallDown) level.sendPlayerStartFalldown(this, punchEnemy, getPlayerHeadPosition() with { Y = GameGlobeData.planeLevel },
             Yaw.Turn(Yaw.Of(Object.Rotation) + MathF.PI));
     }
@@ -161,7 +161,7 @@ public partial class PlayerBip
     {
         if (life >= 100) return;
         setLife(100, false);
-        if (!isNetworked) GameManager.instance.OrNull()?.SendPlayerResetHealth(this);
+        if (!isNetworked) BodyDeeds.SendPlayerResetHealth(this);
     }
 
     private void Tint(float red, float others)

@@ -127,6 +127,6 @@ public partial class PlayerBip : Bipedal
         recentDrinks.Insert(0, obj);
         if (recentDrinks.Count > Remembered) recentDrinks.RemoveAt(Remembered);
         MagicManager.ConsumeDrink(obj, true);
-        GameManager.instance.OrNull()?.playerMakeDrunkEvent(this);
+        BodyDeeds.playerMakeDrunkEvent(this);
     }
 }

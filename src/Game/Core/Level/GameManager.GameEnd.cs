@@ -63,22 +63,25 @@ public sealed partial class GameManager
 
     public void CallVictory()
     {
-        ForgetLosses();
         checkEnemyFight?.Stop();
-        changeGameState(GameState.GameEnd);
         defeatedEnemies = 0;
-        PlayBGSound(BGAudioClips.cheer);
+        Win(GameGlobeData.currentScene, BGAudioClips.cheer);
+        Preferences.SaveSoon();
+    }
+
+    /// <summary>For everybody at once: the host tells his guests.</summary>
+    private void Win(GameScene scene, BGAudioClips applause)
+    {
+        if (GameGlobeData.loseGameCount != 3) GameGlobeData.loseGameCount = 0;
+        changeGameState(GameState.GameEnd);
+        PlayBGSound(applause);
         PlayerProgressionManager.instance.OrNull()?.updateBarFinish();
         _scoreManager.OrNull()?.BarFinished(true);
         policeCarComing();
-        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
-        {
-            TellScore(again: true); // a guest may have counted a blow that came too late
-            sendGameFinishEvent();
-            GameGlobeData.setBarIsFinished(GameGlobeData.currentScene, true);
-        }
+        TellScore(again: true); // a guest may have counted a blow that came too late
+        sendGameFinishEvent();
+        GameGlobeData.setBarIsFinished(scene, true);
         GetUpForTheCheer();
-        Preferences.SaveSoon();
         OfferAnotherGo();
     }
 
@@ -88,11 +91,6 @@ public sealed partial class GameManager
         if (!GameGlobeData.isNetwork || playerBip.OrNull() is not { isFallDown: true } fallen) return;
         fallen.EndFallDown();
         sendPlayerEndFalldown(fallen);
-    }
-
-    private static void ForgetLosses()
-    {
-        if (GameGlobeData.loseGameCount != 3) GameGlobeData.loseGameCount = 0;
     }
 
     public void EndGame(bool didPlayerWin)

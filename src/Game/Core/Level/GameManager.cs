@@ -5,7 +5,7 @@ namespace LastOrders;
 /// routines that bring patrons in and end the night. Each concern has its own file.
 /// </summary>
 [Order(-100)] // the wave list must exist before the opening cast is taken from it
-public sealed partial class GameManager : GlobalEventListener
+public sealed partial class GameManager : PeerListener
 {
     public delegate void OnGameChangeState(GameState state);
     public delegate void OnGamePaused(bool isGamePaused);

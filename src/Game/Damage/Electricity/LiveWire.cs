@@ -72,7 +72,7 @@ public sealed class LiveWire : GrabAction
         Shock(bip, part);
         var by = controller!.entityGrabber.OrNull()?.playerBip;
         if (by is { isNetworked: false })
-            GameManager.instance.OrNull()?.sendTaserShootStart(Object.GetAbove<ConduitEntity>(), bip.Object.GetAbove<ConduitEntity>());
+            WeaponDeeds.sendTaserShootStart(this, bip);
         Run(DamagePlayer(bip, part, by));
         dischargeNumber--;
     }

@@ -49,7 +49,7 @@ public abstract class OverTheHeadReactionData : ReactionData
         _enemy.animator!.RootMotion = worn.RootMotion;
         if (worn.Thing.Exists())
         {
-            GameManager.instance.OrNull()?.SendBipedalPropPickOff(_enemy.Object.GetAbove<ConduitEntity>(), worn.Thing.Object.GetAbove<ConduitEntity>());
+            ThingDeeds.SendBipedalPropPickOff(_enemy, worn.Thing);
             TakeOff(_enemy, worn.Thing);
         }
         CameOff(_enemy);

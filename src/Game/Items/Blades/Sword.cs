@@ -137,7 +137,7 @@ public class Sword : Component
         GoInto(part, victim, hit.Point);
         CreateHitFeedback(part, hit.Point);
         Drag(true);
-        GameManager.instance.OrNull()?.SendDartHitEnemy(this, victim, part.bodyName, hit.Point, Object.Rotation);
+        WeaponDeeds.SendDartHitEnemy(this, victim, part.bodyName, hit.Point, Object.Rotation);
         return true;
     }
 
@@ -206,7 +206,7 @@ public class Sword : Component
         stabeEnemy!.isKeepHurting = controller.isGrabbed;
         Drag(controller.isGrabbed);
         if (!controller.isGrabbed || !IsPulled(stabEnemyJoint, pullEnemyVelMin) || !IsDecidedHere) return;
-        GameManager.instance.OrNull()?.SendDartHitEnemy(this, stabeEnemy, "", cusp.Position, Object.Rotation);
+        WeaponDeeds.SendDartHitEnemy(this, stabeEnemy, "", cusp.Position, Object.Rotation);
         ReleaseFromEnemy();
     }
 

@@ -57,7 +57,7 @@ public sealed class Firework : Component, IFlammable
         controller.SetEnableFullUpdate();
         burnParticles?.Play();
         PlaySound(burnClip, loop: true);
-        GameManager.instance.OrNull()?.sendStartFireworkBurn(Entity);
+        WeaponDeeds.sendStartFireworkBurn(this);
         if (!IsMine) return;
         Run(type switch
         {
@@ -88,7 +88,7 @@ public sealed class Firework : Component, IFlammable
     private IEnumerator<Wait> startShoot(float delay)
     {
         yield return Wait.Seconds(delay);
-        GameManager.instance.OrNull()?.sendStartFireworkShoot(Entity);
+        WeaponDeeds.sendStartFireworkShoot(this);
         Shoot();
         yield return Wait.Seconds(RocketFlight);
         GoOff();
@@ -97,7 +97,7 @@ public sealed class Firework : Component, IFlammable
     private IEnumerator<Wait> startShootCandle(float delay)
     {
         yield return Wait.Seconds(delay);
-        GameManager.instance.OrNull()?.sendStartCandleShoot(Entity);
+        WeaponDeeds.sendStartCandleShoot(this);
         Shoot();
     }
 

@@ -53,7 +53,7 @@ public sealed class GrenadeController : Explosive
     public void SetPinDetached()
     {
         if (!isPinAttached) return;
-        GameManager.instance.OrNull()?.SendPinDetached(this);
+        WeaponDeeds.SendPinDetached(this);
         SoundManager.instance.OrNull()?.playSound(pinSound, Object.Position, 1);
         pinParticles?.Make(pin!.Object.Position, Object.Rotation);
         LosePin();

@@ -59,7 +59,7 @@ public sealed class BeeSwarmLogic : Component
             yield return Wait.Seconds(lookOutTime);
             for (float since = Time.Now; Conduit.IsGuest && _bip is null && Time.Now < since + UntilTold;) yield return Wait.Frame;
             if (_bip is not null || (_bip = Nearest()) is null) continue;
-            if (Conduit.IsHost) GameManager.instance.OrNull()?.SendBeesChose(_bip);
+            if (Conduit.IsHost) ThingDeeds.SendBeesChose(_bip);
         }
 
         var victim = _bip;

@@ -112,7 +112,7 @@ public sealed class HandCuff : EntityEventListener, ISeeks
             Lock(victim, segment.bodyName, handLock2Tans, ref handJoint2);
         }
         if (GameGlobeData.isNetwork)
-            GameManager.instance.OrNull()?.SendHandCuffLock(victim.Object.GetAbove<ConduitEntity>(), segment.bodyName, Object.GetAbove<ConduitEntity>());
+            WeaponDeeds.SendHandCuffLock(victim, segment.bodyName, this);
     }
 
     protected internal override void Met(Connection newcomer)

@@ -153,7 +153,7 @@ public sealed class Megaphone : Component
         foreach (var enemy in enemiesInsideMegaphone.ToArray())
         {
             if (!enemy.Exists() || !enemy.canReactToMegaphone || enemy.isDead) continue;
-            if (GameGlobeData.isNetwork) GameManager.instance.OrNull()?.SendMegaphoneState(enemy, this);
+            if (GameGlobeData.isNetwork) WeaponDeeds.SendMegaphoneState(enemy, this);
             GameManager.instance.OrNull()?.Run(enemy.isNetworked ? LeaveAlone(enemy) : MakeEnemyReact(enemy));
         }
     }

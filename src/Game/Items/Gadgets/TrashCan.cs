@@ -40,7 +40,7 @@ public abstract class OverTheHead : CharacterProp
         if (!enemy.Object.IsActive) enemy.WakeUp();
         enemy.PlayReaction(reaction, thing);
         if (!enemy.reactionSystem.compareWithCurrentReaction(reaction) || Object.Parent is null) return;
-        GameManager.instance.OrNull()?.SendBipedalPropWear(enemy.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
+        ThingDeeds.SendBipedalPropWear(enemy, this);
         IsOn();
         WasUsed();
     }

@@ -140,14 +140,14 @@ public partial class GunController : objectController
     /// <param name="sendNetworkMessage">False when another peer's player has pulled.</param>
     public virtual void OnTryFire(bool sendNetworkMessage)
     {
-        if (sendNetworkMessage && CanFire) GameManager.instance.OrNull()?.sendGunShootStart(Object.GetAbove<ConduitEntity>());
+        if (sendNetworkMessage && CanFire) WeaponDeeds.sendGunShootStart(this);
         if (currentBulletCount <= 0) onStartFireNoAmmo();
         else if (!reloading) onStartFire();
     }
 
     public void OnTriggerReleased(bool sendNetworkMessage)
     {
-        if (sendNetworkMessage && CanFire) GameManager.instance.OrNull()?.sendPlayerReleasedTrigger(Object.GetAbove<ConduitEntity>());
+        if (sendNetworkMessage && CanFire) WeaponDeeds.sendPlayerReleasedTrigger(this);
         isFiring = false;
     }
 

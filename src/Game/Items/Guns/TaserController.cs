@@ -71,7 +71,7 @@ public sealed class TaserController : GunController
         checkHitRaycast(hit);
         if (shootingBip is null) return;
         startTaserEffect();
-        if (CanFire) GameManager.instance.OrNull()?.sendTaserShootStart(Object.GetAbove<ConduitEntity>(), shootingBip.Object.GetAbove<ConduitEntity>());
+        if (CanFire) WeaponDeeds.sendTaserShootStart(this, shootingBip);
     }
 
     protected override void checkHitRaycast(RayHit hit)

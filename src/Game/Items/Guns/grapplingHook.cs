@@ -47,7 +47,7 @@ public sealed class grapplingHook : GunController
 
     public override void OnTryFire(bool sendNetworkMessage)
     {
-        if (sendNetworkMessage) GameManager.instance.OrNull()?.SendHookAction(isStartHook: true);
+        if (sendNetworkMessage) WeaponDeeds.SendHookAction(isStartHook: true);
         if (currentBulletCount > 0)
         {
             Claw.startHookDelegate();
@@ -62,7 +62,7 @@ public sealed class grapplingHook : GunController
     {
         base.OnTriggerUp();
         if (!CanFire) return;
-        GameManager.instance.OrNull()?.SendHookAction(isStartHook: false);
+        WeaponDeeds.SendHookAction(isStartHook: false);
         Claw.endHookDelegate();
     }
 

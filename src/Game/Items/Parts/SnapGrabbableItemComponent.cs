@@ -129,7 +129,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         }
         if (fromNetwork) return;
         Raise(OnSnapBegin);
-        GameManager.instance.OrNull()?.SendSnapGrabbableItem(this, item, true);
+        ThingDeeds.SendSnapGrabbableItem(this, item, true);
     }
 
     protected override void OnLateFrame()
@@ -174,7 +174,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         if (isTold) return;
         if (applyForce && applyForceOnDetach && activationEventTypeOnForce is { } type) Raise(type);
         Raise(OnSnapEnd);
-        GameManager.instance.OrNull()?.SendSnapGrabbableItem(this, item, false);
+        ThingDeeds.SendSnapGrabbableItem(this, item, false);
         if (applyForce && applyForceOnDetach) drawing.OrNull()?.TellFlight();
     }
 

@@ -87,7 +87,7 @@ public sealed class DartGrab : Component
         if (ground.Get<CWRigidBody>() is { ownerBipedal: Bipedal victim and not PlayerBip } part)
         {
             if (contact.RelativeVelocity.Length() > SlowestForAnEye && WasEyeHit(victim, contact.Point)) DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye);
-            GameManager.instance.OrNull()?.SendDartHitEnemy(this, victim, part.bodyName, at, turn);
+            WeaponDeeds.SendDartHitEnemy(this, victim, part.bodyName, at, turn);
         }
         Object.SetPose(at, turn);
         hasFlown = false;

@@ -97,11 +97,11 @@ public abstract class BaseWearable : Component
         foreach (var thing in worn)
         {
             if (thing.Exists() && thing.currentCharacter is { isNetworked: false } wearer)
-                GameManager.instance.OrNull()?.SendBipedalPropWear(wearer.Object.GetAbove<ConduitEntity>(), thing.Object.GetAbove<ConduitEntity>());
+                ThingDeeds.SendBipedalPropWear(wearer, thing);
         }
         foreach (var person in Bipedal.Known)
             if (person is { isNetworked: false, hat.IsOn: false })
-                GameManager.instance.OrNull()?.SendBipedalPropPickOff(person.Object.GetAbove<ConduitEntity>(), null);
+                ThingDeeds.SendBipedalPropPickOff(person, null);
     }
 
     /// <summary>What else sits there, the latest last.</summary>
@@ -156,7 +156,7 @@ public abstract class BaseWearable : Component
         (currentCharacter, _alreadyAttached) = (player, true);
         OnPlayerWear();
         if (!isBeingWorn) return;
-        GameManager.instance.OrNull()?.SendBipedalPropWear(player.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
+        ThingDeeds.SendBipedalPropWear(player, this);
         player.OnPlayerDeath += SwitchPropPositionOnDeath;
         player.OnPlayerRevive += SwitchPropPositionOnStand;
         SceneLoader.Instance.OnLoadEvent.Add(TakeItOff);
@@ -190,7 +190,7 @@ public abstract class BaseWearable : Component
         if (isBeingWorn || !_canAttachAgainOnEnemy || !CanBeWorn(null)) return;
         (_alreadyAttached, _canAttachAgainOnEnemy, _attachedBodyPart, currentCharacter, passes) = (true, false, enemy.animator!.Bone("head"), enemy, false);
         OnEnemyWear();
-        if (isBeingWorn) GameManager.instance.OrNull()?.SendBipedalPropWear(enemy.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
+        if (isBeingWorn) ThingDeeds.SendBipedalPropWear(enemy, this);
     }
 
     /// <summary>The hand that brought it lets go.</summary>
@@ -213,7 +213,7 @@ public abstract class BaseWearable : Component
     public virtual void TakeItOff()
     {
         if (!isBeingWorn) return;
-        GameManager.instance.OrNull()?.SendBipedalPropPickOff(currentCharacter.OrNull()?.Object.GetAbove<ConduitEntity>(), Object.GetAbove<ConduitEntity>());
+        ThingDeeds.SendBipedalPropPickOff(currentCharacter, this);
         ResetProp();
     }
 

@@ -37,7 +37,7 @@ public sealed class OwnHat : Component
         // Who loses one each round would fill the place.
         if (lost.Exists() && !lost.isBeingWorn && !lost.Get<objectController>()!.isGrabbed) lost.Object.Destroy();
         lost = loose;
-        GameManager.instance.OrNull()?.SendBipedalPropPickOff(whose.Object.GetAbove<ConduitEntity>(), loose.Object.GetAbove<ConduitEntity>());
+        ThingDeeds.SendBipedalPropPickOff(whose, loose);
         return loose;
     }
 
@@ -49,6 +49,6 @@ public sealed class OwnHat : Component
     {
         if (IsOn || BaseWearable.Of(whose).OfType<HatProp>().Any()) return;
         Object.SetActive(true);
-        if (!whose.isNetworked) GameManager.instance.OrNull()?.SendBipedalPropWear(whose.Object.GetAbove<ConduitEntity>(), null);
+        if (!whose.isNetworked) ThingDeeds.SendBipedalPropWear(whose, null);
     }
 }

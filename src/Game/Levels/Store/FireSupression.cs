@@ -30,7 +30,7 @@ public sealed class FireSupression : Component
         Log.Info("Fire", "Start FireSupression");
         GameGlobeData.fireSuppressionCount++;
         if (!GameGlobeData.isNetwork) return;
-        GameManager.instance.OrNull()?.SendFireSuppressionStart();
+        ThingDeeds.SendFireSuppressionStart();
         Log.Info("Fire", "FireSupressionStart Host Event");
     }
 
@@ -52,7 +52,7 @@ public sealed class FireSupression : Component
     /// <summary>Whoever comes while it rains gets wet, too.</summary>
     public void TellLatecomer()
     {
-        if (Spray.Exists()) GameManager.instance.OrNull()?.SendFireSuppressionStart(Time.Now - begun);
+        if (Spray.Exists()) ThingDeeds.SendFireSuppressionStart(Time.Now - begun);
     }
 }
 

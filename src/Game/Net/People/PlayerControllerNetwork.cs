@@ -95,7 +95,7 @@ public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObj
     {
         state!.transform.Bound = Object;
         if (entity!.IsOwner) state.isControl = type <= PlayerControlType.rightHand;
-        else GameManager.instance.OrNull()?.SendPlayerControllerNetworkSync(this, null, request: true);
+        else HandDeeds.SendPlayerControllerNetworkSync(this, null, request: true);
     }
 
     /// <summary>Somebody has just learnt of this hand: whose it is, whether it is a fist, what it holds, and whether that runs.</summary>
@@ -107,15 +107,15 @@ public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObj
     private IEnumerator<Wait> Answer()
     {
         yield return ConduitUtils.Until(() => OwnerPlayer.Exists(), Patience);
-        if (!this.Exists() || !OwnerPlayer.Exists() || GameManager.instance.OrNull() is not { } level) yield break;
-        level.SendPlayerControllerNetworkSync(this, OwnerPlayer, request: false);
+        if (!this.Exists() || !OwnerPlayer.Exists()) yield break;
+        HandDeeds.SendPlayerControllerNetworkSync(this, OwnerPlayer, request: false);
         if (entityGrabber.OrNull() is not { } hand) yield break;
         if (hand.GetCurrentGrabbableEntity() is { fixture: GrabbableEntity.Fixture.None } held)
-            level.SendStartGrabEntity(this, held.Object.GetAbove<ConduitEntity>());
-        if (hand.IsHandClosed) level.SendCloseHand(this);
-        if (hand.IsTriggerDown) level.SendTriggerHandInput(this, true);
+            HandDeeds.SendStartGrabEntity(this, held);
+        if (hand.IsHandClosed) HandDeeds.SendCloseHand(this);
+        if (hand.IsTriggerDown) HandDeeds.SendTriggerHandInput(this, true);
         if (hand.GetCurrentGrabbableEntity()?.objectController.OrNull() is GunController { IsShooting: true } gun)
-            level.sendGunShootStart(gun.Object.GetAbove<ConduitEntity>());
+            WeaponDeeds.sendGunShootStart(gun);
     }
 
     /// <summary>Takes a fallen friend by a segment, to pull him to his feet.</summary>
@@ -124,13 +124,13 @@ public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObj
     {
         if (isGrabbingBody || segment.ownerBipedal is not PlayerBip { isFallDown: true } friend) return;
         (isGrabbingBody, GrabObject) = (true, segment.Object);
-        GameManager.instance.OrNull()?.playerStartDrag(friend, this, segment.bodyName, default, grip);
+        DragDeeds.playerStartDrag(friend, this, segment.bodyName, default, grip);
     }
 
     public void endDrag()
     {
         if (isGrabbingBody && GrabObject.OrNull()?.Get<CWRigidBody>()?.ownerBipedal is PlayerBip friend)
-            GameManager.instance.OrNull()?.playerEndDrag(friend, this);
+            DragDeeds.playerEndDrag(friend, this);
         (isGrabbingBody, GrabObject) = (false, null);
     }
 

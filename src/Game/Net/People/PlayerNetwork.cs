@@ -98,7 +98,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     {
         if (GameManager.instance.OrNull() is not { } level) return;
         foreach (var hand in new[] { body.playerLeftHandController, body.playerRightHandController })
-            if (hand.Exists()) level.SendPlayerControllerNetworkSync(hand, null, request: true);
+            if (hand.Exists()) HandDeeds.SendPlayerControllerNetworkSync(hand, null, request: true);
     }
 
     private bool IsKnown => state!.characterID > 0 && PlayerCharacterSelection.instance.OrNull() is { } all && state.characterID <= all.characters.Count

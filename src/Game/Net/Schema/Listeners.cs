@@ -7,6 +7,9 @@ public abstract partial class GlobalEventListener : Component
 {
     protected GlobalEventListener() => Conduit.Enlist(this);
 
+    /// <summary>What this peer tells everybody comes back to it, too.</summary>
+    protected internal virtual bool HearsItself => true;
+
     /// <summary>The networking layer runs, or doesn't.</summary>
     public virtual void ConduitStartDone() { }
 

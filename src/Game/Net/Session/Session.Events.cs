@@ -100,7 +100,11 @@ public sealed partial class Session
     {
         try
         {
-            if (came.TargetEntity is null) Conduit.Tell(listener => came.Meta.Dispatch(came, listener));
+            if (came.TargetEntity is null)
+                Conduit.Tell(listener =>
+                {
+                    if (!came.IsFromSelf || listener.HearsItself) came.Meta.Dispatch(came, listener);
+                });
             else if (came.TargetEntity.Exists())
                 foreach (var listener in came.TargetEntity.Object.Components.OfType<EntityEventListener>().ToArray()) came.Meta.Dispatch(came, listener);
         }

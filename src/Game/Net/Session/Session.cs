@@ -6,8 +6,8 @@ namespace LastOrders;
 /// A game that is played together: who is in it, and everything that they share. Guests hear of one another through the host.
 /// It takes what has come at the beginning of each frame, and tells what has changed at the end of every second one.
 /// <para>
-/// <b>A new event</b> is a line in schema.txt, a <c>Send</c> beside the others in <see cref="GameManager"/>, which may be called at any
-/// time, and an <c>OnEvent</c> in GameManager.Receive.cs that replays what the sender has already done. <b>A new thing</b> needs nothing:
+/// <b>A new event</b> is a line in schema.txt, and in one of the classes in Net/Deeds a <c>Send</c>, which may be called at any time, with the
+/// <c>OnEvent</c> below it that replays what the sender has already done. <b>A new thing</b> needs nothing:
 /// what stands in a place is numbered, and what is made later goes through <see cref="Conduit.Spawn"/>. <b>A new kind of entity</b> needs
 /// a number in <see cref="ConduitPrefabs"/>, its template in Content/Company.cs, and a listener whose <c>Attached</c> binds its poses on
 /// the owner and builds a copy elsewhere.

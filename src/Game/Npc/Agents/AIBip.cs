@@ -233,7 +233,7 @@ public class AIBip : Bipedal, IEnemy
         new Blow(limb, cp.cp, cp.v * flying.mass, HeavyThing) { Kind = BlowKind.Thing, Sound = SoundManager.SoundType.Body }.Land();
     }
 
-    protected override void Tell(Blow blow) => GameManager.instance.OrNull()?.sendEnemyStartHurt(this, blow.Segment.bodyName, blow.Hit, blow.At);
+    protected override void Tell(Blow blow) => BodyDeeds.sendEnemyStartHurt(this, blow.Segment.bodyName, blow.Hit, blow.At);
 
     protected static HitWeight WeightOf(Blow blow) => blow.Kind switch
     {

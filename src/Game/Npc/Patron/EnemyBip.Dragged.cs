@@ -35,13 +35,13 @@ public partial class EnemyBip
     public void enableDrag()
     {
         grabbableBodyController.OrNull()?.SetIsGrabbable(true);
-        if (!isNetworked) Manager.sendEnemyEnableDrag(this);
+        if (!isNetworked) DragDeeds.sendEnemyEnableDrag(this);
     }
 
     public void disenableDrag()
     {
         grabbableBodyController.OrNull()?.SetIsGrabbable(false);
-        if (!isNetworked && GameGlobeData.multiPlayerRole == MultiPlayerRole.server) Manager.sendEnemyDisenableDrag(this);
+        if (!isNetworked && GameGlobeData.multiPlayerRole == MultiPlayerRole.server) DragDeeds.sendEnemyDisenableDrag(this);
     }
 
     public void addDragControllers(SceneObject hand)

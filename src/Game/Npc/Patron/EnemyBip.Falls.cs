@@ -12,7 +12,7 @@ public partial class EnemyBip
         if (!(reactionSystem.IsReacting && reactionSystem.MantainDialogueOnFalldown)) emotionSystem.OrNull()?.stopDialog(false);
         isHurting = actingThroughPhysics = true;
         ShowFace(emotionSystem?.expression.inPainEmotionID);
-        if (sendEvent && !isNetworked) Manager.EnemyStartFalldown(this);
+        if (sendEvent && !isNetworked) BodyDeeds.EnemyStartFalldown(this);
         OnStartFallDown.Invoke();
     }
 

@@ -67,7 +67,7 @@ public partial class EnemyBip
         var told = blow.Hit.Copy();
         told.force = blow.Impulse;
         if (isNetworked) told.damage = blow.Damage;
-        Manager.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At, blow.Answer == BlowAnswer.Fall, blow.IsAccident || isGrazed, blow.IsBorne);
+        BodyDeeds.sendEnemyStartHurt(this, blow.Segment.bodyName, told, blow.At, blow.Answer == BlowAnswer.Fall, blow.IsAccident || isGrazed, blow.IsBorne);
         if (blow is { Kind: BlowKind.Limb, By: PlayerBip }) AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.PunchEnemy, this);
     }
 

@@ -242,7 +242,7 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     public void SendEnemyBarf(int vomitId)
     {
-        Manager.SendEnemyBarf(this, vomitId);
+        BodyDeeds.SendEnemyBarf(this, vomitId);
         StartBarf(vomitId);
     }
 
@@ -256,7 +256,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     /// <summary>The beaten lose what made them solid, and are cleared away while nobody looks.</summary>
     public void SendDeadState(float delay)
     {
-        if (GameGlobeData.isNetwork) Manager.SendEnemyDeadState(this, delay);
+        if (GameGlobeData.isNetwork) DragDeeds.SendEnemyDeadState(this, delay);
         else grabbableBodyController.OrNull()?.RemoveComponents(delay, Manager.deadStateOutOfSight);
     }
 

@@ -321,7 +321,7 @@ public sealed partial class DesktopDevice
         {
             (wanted, wantedBy, wantedUntil) = (held, hand, Time.RealNow + Offers);
             if (GrabberOf(hand.Which)?.GetPlayerControllerNetworkPoint() is { } reaching)
-                GameManager.instance.OrNull()?.SendThingWanted(reaching, held.Object.GetAbove<ConduitEntity>());
+                HandDeeds.SendThingWanted(reaching, held);
             if (NameOf(held.GetCurrentEntityGrabber()!) is { } friend) Hint?.TellWhoWasAsked(friend);
         }
         else if (isSatOn || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } })

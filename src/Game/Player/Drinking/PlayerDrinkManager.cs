@@ -68,7 +68,7 @@ public sealed class PlayerDrinkManager : Component
 
     public void SendBarf(int vomitId)
     {
-        GameManager.instance.OrNull()?.SendPlayerBarf(Get<PlayerBip>()!, Mouth.Position, vomitId);
+        BodyDeeds.SendPlayerBarf(Get<PlayerBip>()!, Mouth.Position, vomitId);
         StartBarf(vomitId);
     }
 

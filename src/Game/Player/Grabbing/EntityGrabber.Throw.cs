@@ -146,9 +146,8 @@ public sealed partial class EntityGrabber
     /// <summary>Thrown, it flies everywhere from the same start.</summary>
     private void TellRelease(PlayerControllerNetwork told, GrabbableEntity held, ForceDropObject force, bool inFlight = false)
     {
-        if (GameManager.instance.OrNull() is not { } level) return;
         var thing = held.Object.GetAbove<ObjectNetwork>();
-        if (thing is null && !held.enemyBip.Exists() || held.rigidbody.OrNull() is not { } body) level.SendOpenHand(told, true);
+        if (thing is null && !held.enemyBip.Exists() || held.rigidbody.OrNull() is not { } body) HandDeeds.SendOpenHand(told, true);
         else
         {
             thing?.LeaveAlone();
@@ -157,7 +156,7 @@ public sealed partial class EntityGrabber
             {
                 position = body.Object.Position, rotation = body.Object.Rotation, velocity = body.Velocity, angularVelocity = body.AngularVelocity,
             };
-            level.SendReleaseEntity(playerBip!, playerHand, state, force, openHand: !inFlight, lastGrabbableEntity: inFlight);
+            HandDeeds.SendReleaseEntity(playerBip!, playerHand, state, force, openHand: !inFlight, lastGrabbableEntity: inFlight);
         }
     }
 

@@ -75,7 +75,7 @@ public sealed partial class EntityGrabber : Component
     public void Clench()
     {
         if (GetCurrentGrabbableEntity() is null) OnCloseHandAction?.Invoke();
-        if (Told is { } told) GameManager.instance.OrNull()?.SendCloseHand(told);
+        if (Told is { } told) HandDeeds.SendCloseHand(told);
         OnGrabbableInputDown();
     }
 
@@ -95,7 +95,7 @@ public sealed partial class EntityGrabber : Component
     public void OnTriggerInputDown()
     {
         IsTriggerDown = true;
-        if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, true);
+        if (Told is { } told) HandDeeds.SendTriggerHandInput(told, true);
         _objectControllerIGrabbable.OrNull()?.OnTriggerDown();
         if (GetCurrentGrabbableEntity()?.itemGrabData?.use is not (ItemUse.Strike or ItemUse.Carry)) Report(ItemEventType.Use, _objectControllerIGrabbable);
     }
@@ -103,7 +103,7 @@ public sealed partial class EntityGrabber : Component
     public void OnTriggerInputUp()
     {
         IsTriggerDown = false;
-        if (Told is { } told) GameManager.instance.OrNull()?.SendTriggerHandInput(told, false);
+        if (Told is { } told) HandDeeds.SendTriggerHandInput(told, false);
         _objectControllerIGrabbable.OrNull()?.OnTriggerUp();
     }
 
@@ -136,7 +136,7 @@ public sealed partial class EntityGrabber : Component
         // What the host puts into a guest's hand, he tells him.
         bool isTold = GameGlobeData.isNetwork && target.fixture == GrabbableEntity.Fixture.None && (Conduit.IsHost || playerBip is { isNetworked: false });
         if (isTold && _playerControllerNetworkPoint.OrNull() is { } hand)
-            GameManager.instance.OrNull()?.SendStartGrabEntity(hand, target.Object.GetAbove<ConduitEntity>());
+            HandDeeds.SendStartGrabEntity(hand, target);
         Hold(target);
     }
 

@@ -1,20 +1,13 @@
 namespace LastOrders;
 
-/// <summary>How the night goes, told by the others: loading, the fight's beginning and end, the score.</summary>
+/// <summary>How the night goes when it is played together: loading, what whoever comes late has to know, falls, the end, and another go.</summary>
 public sealed partial class GameManager
 {
-    private Routine? hostEndLoadingRoutineInstance;
+    /// <summary>Nobody else is here, though his door may be open to friends.</summary>
+    public static bool IsByHimself => !Conduit.IsRunning || Conduit.IsHost && Conduit.Connections.Count == 0;
 
     /// <summary>On the host, somebody has come in.</summary>
     public event Action? OnNewConnection;
-
-    /// <summary>A guest knows how the host's night stands.</summary>
-    public bool receivedGameInfo { get; private set; }
-
-    private bool isHostsNightEndless;
-
-    /// <summary>Whoever is beaten comes again. That is the host's choice.</summary>
-    public bool IsEndless => Conduit.IsGuest ? isHostsNightEndless : GameGlobeData.GetEndlessModeOn();
 
     public override void Connected(Connection connection)
     {
@@ -23,6 +16,8 @@ public sealed partial class GameManager
     }
 
     // Loading
+
+    private Routine? hostEndLoadingRoutineInstance;
 
     public override void OnEvent(HostStartLoading received)
     {
@@ -48,12 +43,36 @@ public sealed partial class GameManager
 
     public override void OnEvent(HostEndLoading received)
     {
-        if (received.IsFromSelf || !GameGlobeData.isLoading || !GameGlobeData.isNetwork) return;
+        if (!GameGlobeData.isLoading || !GameGlobeData.isNetwork) return;
         if (received.CurrentScene != (int)GameGlobeData.currentScene && GameGlobeData.currentScene != GameScene.DebugItems) return;
         if (hostEndLoadingRoutineInstance is { IsDone: false }) return; // he says so every second
         OnScreenLog.Add("HostEndLoading Received");
         hostEndLoadingRoutineInstance = Run(SceneLoader.Instance.OnHostEndLoadingEvent((GameScene)received.CurrentScene));
     }
+
+    /// <summary>The host has made everything that stands in the venue from the beginning.</summary>
+    public static bool ServerScenarioConduitEntitysLoaded;
+
+    public bool AllEntitiesLoaded() => ScenarioConduitEntityManager.EverythingLoaded && ServerScenarioConduitEntitysLoaded;
+
+    public void SendConduitEntitiesLimit()
+    {
+        if (!Conduit.IsRunning) return;
+        ServerScenarioConduitEntitysLoaded = true;
+        ScenarioEntity.Post(true);
+    }
+
+    public override void OnEvent(ScenarioEntity received) => ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;
+
+    // Whoever has come late
+
+    /// <summary>A guest knows how the host's night stands.</summary>
+    public bool receivedGameInfo { get; private set; }
+
+    private bool isHostsNightEndless;
+
+    /// <summary>Whoever is beaten comes again. That is the host's choice.</summary>
+    public bool IsEndless => Conduit.IsGuest ? isHostsNightEndless : GameGlobeData.GetEndlessModeOn();
 
     /// <summary>As soon as the host hears him, a guest asks how the night stands.</summary>
     private IEnumerator<Wait> AskForGameInfo()
@@ -73,6 +92,13 @@ public sealed partial class GameManager
         SendDiscoveries();
         TellScore(again: true); // he hasn't heard it
         Scenes.Find<FireSupression>()?.TellLatecomer();
+    }
+
+    public void SendGameInfo()
+    {
+        if (Conduit.IsHost) ServerSendGameInfo.Post(GlobalTargets.AllClients, false, (int)GameState, 0, !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue),
+            (int)GameGlobeData.currentScene, ServerScenarioConduitEntitysLoaded, defeatedEnemies, GameGlobeData.GetEndlessModeOn(),
+            DiscoveryManager.Tonight, policeCar.OrNull()?.ActiveSelf == true);
     }
 
     public override void OnEvent(ServerSendGameInfo received)
@@ -105,39 +131,76 @@ public sealed partial class GameManager
         OfferAnotherGo();
     }
 
-    public override void OnEvent(ScenarioEntity received)
+    public void SendWeaponsModeEvent(bool isWeaponsModeOn) => SetWeaponsMode.Post(isWeaponsModeOn);
+
+    public override void OnEvent(SetWeaponsMode received) => GameGlobeData.TakeWeaponsMode(received.isWeaponsModeOn);
+
+    // Players fall, and are pulled up.
+
+    public void sendPlayerStartFalldown(PlayerBip pl, Bipedal? punchEnemy, Vector3 pos, Quaternion rot) =>
+        PlayerStartFalldown.Post(EntityOf(pl), EntityOf(punchEnemy), pos, rot);
+
+    public override void OnEvent(PlayerStartFalldown received)
     {
-        if (!received.IsFromSelf) ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;
+        if (On<PlayerBip>(received.player) is { characterIsReady: true } fallen)
+            fallen.FallDownBy(VictimOf(received.punchEnemy) ?? On<PlayerBip>(received.punchEnemy));
     }
 
-    // The fight and its end
+    public void sendPlayerEndFalldown(PlayerBip pl) => PlayerEndFalldown.Post(EntityOf(pl));
+
+    public override void OnEvent(PlayerEndFalldown received)
+    {
+        if (On<PlayerBip>(received.player) is { characterIsReady: true } risen) Run(GetUpAtHisPlace(risen));
+    }
+
+    public const float GetsUpWithin = 0.25f; // seconds
+
+    /// <summary>His eyes are shown a little late: with them still where he looked on from, he would crouch there for a moment.</summary>
+    private static IEnumerator<Wait> GetUpAtHisPlace(PlayerBip risen)
+    {
+        float until = Time.Now + GetsUpWithin;
+        yield return Wait.Until(() => !risen.Exists() || Time.Now > until
+            || risen.playerHeadController.OrNull()?.Object.Position.Y > risen.getPlayerHeadPosition().Y);
+        if (!risen.Exists()) yield break;
+        risen.EndFallDown();
+        risen.showBody();
+    }
+
+    // The end
+
+    public void CallBossMessage() => BossStartAnticipation.Post();
 
     public override void OnEvent(BossStartAnticipation received)
     {
-        if (!received.IsFromSelf && received.IsFromHost && GameState <= GameState.PlayerKO) callBoss();
+        if (received.IsFromHost && GameState <= GameState.PlayerKO) callBoss();
     }
+
+    public void BossStartFightMessage() => BossStartFight.Post();
+
+    /// <summary>A guest stands before his door.</summary>
+    public override void OnEvent(BossStartFight received)
+    {
+        if (Conduit.IsHost) BossManager.instance.OrNull()?.StartBossFightIntro();
+    }
+
+    public void sendGameEndEvent() => GameEndEvent.Post();
 
     public override void OnEvent(GameEndEvent received)
     {
-        if (!received.IsFromSelf && (received.IsFromHost || KnockOut.areAllPlayersDefeated())) EndGame(false);
+        if (received.IsFromHost || KnockOut.areAllPlayersDefeated()) EndGame(false);
     }
+
+    public void sendGameFinishEvent() => GameFinishEvent.Post(GlobalTargets.AllClients, (int)GameGlobeData.currentScene);
 
     public override void OnEvent(GameFinishEvent received)
     {
         if (!Conduit.IsGuest || GameState == GameState.GameEnd || !Enum.IsDefined((GameScene)received.currentScene)) return;
-        var scene = (GameScene)received.currentScene;
-        ForgetLosses();
-        changeGameState(GameState.GameEnd);
-        PlayBGSound(BGAudioClips.celebration);
-        PlayerProgressionManager.instance.OrNull()?.updateBarFinish();
-        _scoreManager.OrNull()?.BarFinished(true);
-        policeCarComing();
-        GameGlobeData.setBarIsFinished(scene, true);
-        GetUpForTheCheer();
-        OfferAnotherGo();
+        Win((GameScene)received.currentScene, BGAudioClips.celebration);
     }
 
-    /// <summary>Guests who want another go, by peer.</summary>
+    // Another go
+
+    /// <summary>Guests who want it, by peer.</summary>
     private readonly HashSet<int> wishes = [];
 
     private const float ReadsOn = 8; // real seconds
@@ -146,10 +209,13 @@ public sealed partial class GameManager
     /// <summary>All of them want to, and the host has had time to read his board, or to decide otherwise.</summary>
     private bool GuestsGoOn => wishes.Count > 0 && wishes.Count >= Conduit.Connections.Count && Time.RealNow > lastWish + ReadsOn;
 
+    /// <summary>That it was won is known to the host.</summary>
+    public void sendRestartEvent(bool win) => RestartGame.Post(GlobalTargets.OnlyServer, win);
+
     /// <summary>Nobody ends a night that is still on. When it is over, the host reads who wants to go on; with all of them it soon begins.</summary>
     public override void OnEvent(RestartGame received)
     {
-        if (!Conduit.IsHost || GameState != GameState.GameEnd || received.IsFromSelf || !wishes.Add(received.Sender)) return;
+        if (!Conduit.IsHost || GameState != GameState.GameEnd || !wishes.Add(received.Sender)) return;
         lastWish = Time.RealNow;
         CountWishes();
     }
@@ -164,72 +230,5 @@ public sealed partial class GameManager
     {
         int all = Conduit.Connections.Count;
         if (all > 0) foreach (var board in _scoreManager.OrNull()?.Scoreboard ?? []) board.TellWishes(wishes.Count, all);
-    }
-
-    /// <summary>A guest stands before his door.</summary>
-    public override void OnEvent(BossStartFight received)
-    {
-        if (Conduit.IsHost && !received.IsFromSelf) BossManager.instance.OrNull()?.StartBossFightIntro();
-    }
-
-    // The score belongs to all: guests report to the host, and he tells everybody how it stands.
-
-    private (int Hits, int KOs, int Beaten) toldScore;
-
-    private IEnumerator<Wait> ShareScore()
-    {
-        while (Conduit.IsHost)
-        {
-            if (GameState != GameState.GameEnd) TellScore(); // what is struck later stands on nobody's board
-            yield return Wait.RealSeconds(Tally.Late / 2);
-        }
-    }
-
-    private void TellScore(bool again = false)
-    {
-        var score = (ScoreManager.GameHits, ScoreManager.GameKOs, defeatedEnemies);
-        if (!Conduit.IsHost || score == toldScore && !again) return;
-        toldScore = score;
-        sendUpdateScore(Time.RealNow - ScoreManager.StartGameTime, score.GameHits, score.GameKOs, defeatedEnemies);
-    }
-
-    /// <summary>By peer: blows that a guest has struck and may count.</summary>
-    private readonly int[] blowsToCount = new int[Session.Most];
-
-    public override void OnEvent(AddHitScore received)
-    {
-        if (!Conduit.IsHost || blowsToCount[received.Sender] == 0) return;
-        blowsToCount[received.Sender]--;
-        _scoreManager.OrNull()?.AddHit();
-    }
-
-    public override void OnEvent(UpdateScoreEvent received)
-    {
-        if (!Conduit.IsGuest) return;
-        defeatedEnemies = received.round; // whoever comes late hasn't seen them all fall
-        _scoreManager.OrNull()?.updateScore(received.time, received.hits, received.kos, received.round);
-        KnockOut.LieDownAgain();
-    }
-
-    public override void OnEvent(DiscoveryFoundEvent received)
-    {
-        if (received.IsFromSelf) return;
-        var whose = received.IsFromHost ? null : Teller(received); // the host also sees what his guests' things do, and whom they fell
-        DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true, whose);
-    }
-
-    public override void OnEvent(UpdateDiscoveryFound received)
-    {
-        if (Conduit.IsGuest) _scoreManager.OrNull()?.updateDiscoveryFound(received.discovery ?? "");
-    }
-
-    public override void OnEvent(OnFinalScoreboardDown received)
-    {
-        if (!received.IsFromSelf) _scoreManager.OrNull()?.OnAllBarsClosed();
-    }
-
-    public override void OnEvent(SetWeaponsMode received)
-    {
-        if (!received.IsFromSelf) GameGlobeData.TakeWeaponsMode(received.isWeaponsModeOn);
     }
 }

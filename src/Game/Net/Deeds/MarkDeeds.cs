@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>Cream on the floor, writing on a wall, a bruised eye: everybody sees them come, and whoever comes later is told of them.</summary>
-public sealed partial class GameManager
+public sealed class MarkDeeds : PeerListener
 {
     private const float Fading = 5;    // seconds before its end in which a mark isn't worth the telling
     private const float Patience = 15; // real seconds for somebody whose body isn't there yet
@@ -26,7 +26,7 @@ public sealed partial class GameManager
 
     public override void OnEvent(MarkLeft received)
     {
-        if (received.IsFromSelf || !Enum.IsDefined((DecalShape)received.shape) || received.normal.LengthSquared() < 0.5f) return;
+        if (!Enum.IsDefined((DecalShape)received.shape) || received.normal.LengthSquared() < 0.5f) return;
         var mark = new Decal((DecalShape)received.shape, received.point, received.normal, new(received.width, received.height),
             new(received.colour, received.opacity))
         {

@@ -1,0 +1,120 @@
+namespace LastOrders;
+
+/// <summary>What players' hands take, hold, use and let go.</summary>
+public sealed class HandDeeds : PeerListener
+{
+    private const float FastestThrow = 80; // units a second
+
+    private static EntityGrabber? HandOf(ConduitEntity? entity) => PointOf(entity)?.entityGrabber.OrNull();
+
+    public static void SendCloseHand(PlayerControllerNetwork hand) => CloseHandInput.Post(hand.entity);
+
+    /// <summary>Also told for whoever comes late: where it is closed already, it shall use nothing that it holds.</summary>
+    public override void OnEvent(CloseHandInput received)
+    {
+        if (HandOf(received.conduitEntityGrabber) is not { IsHandClosed: false } hand) return;
+        if (hand.playerBip.OrNull() is not { isFallDown: true } riser) hand.OnGrabbableInputDown();
+        else riser.After(GameManager.GetsUpWithin, () => { if (hand is { IsHandClosed: false }) hand.OnGrabbableInputDown(); });
+    }
+
+    /// <summary>Whoever holds it reads that.</summary>
+    public static void SendThingWanted(PlayerControllerNetwork hand, Component thing) => ThingWanted.Post(hand.entity, EntityOf(thing));
+
+    public override void OnEvent(ThingWanted received)
+    {
+        if (HandOf(received.hand) is { } hand && received.thing.OrNull() is { } thing)
+            CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.NoticeWish(hand, thing);
+    }
+
+    public static void SendOpenHand(PlayerControllerNetwork hand, bool updateDependencies) => OpenHand.Post(hand.entity, updateDependencies);
+
+    public override void OnEvent(OpenHand received) =>
+        HandOf(received.conduitEntityGrabber)?.OpenHand(ForceDropObject.dontForce, received.updateDependencies);
+
+    public static void SendTriggerHandInput(PlayerControllerNetwork hand, bool down) => TriggerHandInput.Post(hand.entity, down);
+
+    public override void OnEvent(TriggerHandInput received)
+    {
+        if (HandOf(received.conduitEntityGrabber) is not { } hand || hand.IsTriggerDown == received.down) return;
+        if (received.down) hand.OnTriggerInputDown();
+        else hand.OnTriggerInputUp();
+    }
+
+    public static void SendStartGrabEntity(PlayerControllerNetwork hand, Component thing) => StartGrabObject.Post(hand.entity, EntityOf(thing));
+
+    public override void OnEvent(StartGrabObject received)
+    {
+        if (HandOf(received.conduitEntityGrabber) is not { } hand || received.conduitGrabbableEntity.OrNull() is not { } thing
+            || thing.Object.Has<PlayerNetwork>()) return; // a friend is pulled up in another way
+        // Of a person, whatever is nearest to the hand: the event names only him. Of a thing neither its buttons nor what hangs on it.
+        var target = thing.Object.GetAllBelow<GrabbableEntity>()
+            .Where(part => part.fixture == GrabbableEntity.Fixture.None && part.Object.GetAbove<ConduitEntity>() == thing)
+            .MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
+        if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
+        else if (hand.GetCurrentGrabbableEntity() != target && Brings(target, hand.Object.Position) && IsLeftTo(hand, target))
+        {
+            GameManager.instance!.networkState = "otherPlayer";
+            hand.Hold(target);
+        }
+    }
+
+    /// <summary>A hand takes what is near. Whoever has just come may still see that where it stood at the beginning of the night.</summary>
+    private static bool Brings(GrabbableEntity thing, Vector3 hand)
+    {
+        if (IsNear(thing.Object.Position, hand, Reach)) return true;
+        if (thing.Get<ObjectNetwork>()?.PlaceAtTheHosts is not { } place || !IsNear(place, hand, Reach)) return false;
+        thing.rigidbody.OrNull()?.Teleport(place, thing.Object.Rotation);
+        return true;
+    }
+
+    /// <summary>Two have reached for a thing at once: everywhere whoever came to the table first has it, and the other one lets go.</summary>
+    private static bool IsLeftTo(EntityGrabber hand, GrabbableEntity thing)
+    {
+        const float Moment = 0.7f; // seconds, and more than a message takes; later he has only missed that the other one let go
+        if (thing.GrabType == GrabbableEntity.GrabbableType.Body || thing.GetCurrentEntityGrabber().OrNull() is not { } other
+            || other.playerBip == hand.playerBip) return true;
+        if (Time.Now < thing.GrabbedAt + Moment && EntityOf(other.playerBip)?.NetworkId < EntityOf(hand.playerBip)?.NetworkId) return false;
+        other.OpenHand(ForceDropObject.force, true);
+        return true;
+    }
+
+    public static void SendReleaseEntity(PlayerBip pb, PlayerHand playerHand, GrabbableEntityReleaseState entityState,
+        ForceDropObject forceDrop, bool openHand, bool lastGrabbableEntity)
+    {
+        if (!Conduit.IsRunning) return;
+        OnScreenLog.Add($"Releasing object over network with velocity{entityState.velocity} and position {entityState.position}");
+        ReleaseEntity.Post(EntityOf(pb), (int)playerHand, entityState.position, entityState.velocity, entityState.angularVelocity,
+            entityState.rotation, (int)forceDrop, openHand, lastGrabbableEntity);
+    }
+
+    public override void OnEvent(ReleaseEntity received)
+    {
+        if (On<PlayerBip>(received.playerBipEntity) is not { } player) return;
+        OnScreenLog.Add($"Received over network with velocity{received.grabbedVelocity} and position {received.grabbedPosition}");
+        var hand = (received.playerHand == (int)PlayerHand.LeftHand ? player.leftTEntityGrabber : player.rightEntityGrabber).OrNull();
+        var thing = received.lastGrabbableEntity ? hand?.GetLastGrabbableEntity() : hand?.GetCurrentGrabbableEntity();
+        var from = received.lastGrabbableEntity && thing is not null ? thing.Object.Position : player.getPlayerHeadPosition(); // it may have flown for a while
+        if (received.openHand) hand?.OpenHand(received.forceDrop == (int)ForceDropObject.force ? ForceDropObject.force : ForceDropObject.dontForce, true);
+        if (received.grabbedVelocity.Length() > FastestThrow || !IsNear(from, received.grabbedPosition, Reach)) return; // it only drops
+        if (thing is { enemyBip: { isNetworked: false, isDrag: false } person }) person.Fling(received.grabbedVelocity);
+        thing.OrNull()?.Object.GetAbove<ObjectNetwork>()?.SetBodyStateFromNetwork(new GrabbableEntityReleaseState
+        {
+            position = received.grabbedPosition, velocity = received.grabbedVelocity,
+            angularVelocity = received.grabbedAngularVelocity, rotation = received.grabbedRotation,
+        });
+    }
+
+    /// <summary>A copy of a hand asks whose it is, and is told.</summary>
+    public static void SendPlayerControllerNetworkSync(PlayerControllerNetwork hand, PlayerBip? bip, bool request) =>
+        PlayerControllerNetworkSync.Post(request, hand.entity, request ? null : EntityOf(bip));
+
+    public override void OnEvent(PlayerControllerNetworkSync received)
+    {
+        if (PointOf(received.PlayerControllerNetworkEntity) is not { } point) return;
+        if (received.Request) point.SendPlayerControllerNetworkSync();
+        else if (On<PlayerBip>(received.PlayerBipEntity) is { } owner && received.PlayerBipEntity!.Owner == point.entity!.Owner) point.OwnerPlayer = owner;
+    }
+}
+
+public enum PlayerHand { None, LeftHand, RightHand }
+public enum ForceDropObject { dontForce, force }

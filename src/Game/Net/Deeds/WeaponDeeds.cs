@@ -1,0 +1,120 @@
+namespace LastOrders;
+
+/// <summary>What shoots, stabs, binds and goes off. It is believed to whoever holds it.</summary>
+public sealed class WeaponDeeds : PeerListener
+{
+    public static void sendGunShootStart(Component gun) => GunShootStart.Post(EntityOf(gun));
+
+    public override void OnEvent(GunShootStart received)
+    {
+        if (On<GunController>(received.gun) is { } gun && IsHeldBy(received, gun)) gun.OnTryFire(sendNetworkMessage: false);
+    }
+
+    public static void sendPlayerReleasedTrigger(Component gun) => PlayerReleaseTrigger.Post(EntityOf(gun));
+
+    public override void OnEvent(PlayerReleaseTrigger received)
+    {
+        if (On<GunController>(received.gun) is { } gun && IsHeldBy(received, gun)) gun.OnTriggerReleased(sendNetworkMessage: false);
+    }
+
+    public static void sendTaserShootStart(Component taser, Bipedal target) => TaserShootStart.Post(EntityOf(taser), EntityOf(target));
+
+    /// <summary>He has somebody on his wires. Here, too.</summary>
+    public override void OnEvent(TaserShootStart received)
+    {
+        if (On<LiveWire>(received.taser) is { } wire && IsHeldBy(received, wire.controller!)
+            && VictimOf(received.target) is { controller.torso: { } chest } touched)
+        {
+            touched.WakeUp();
+            wire.Shock(touched, chest);
+        }
+        if (On<TaserController>(received.taser) is not { } taser || !IsHeldBy(received, taser) || VictimOf(received.target) is not { } victim) return;
+        victim.WakeUp();
+        taser.SetShootingBip(victim);
+        taser.OnTryFire(sendNetworkMessage: false);
+        taser.startTaserEffect();
+    }
+
+    public static void SendHookAction(bool isStartHook) => hookAction.Post(isStartHook);
+
+    /// <summary>He pulls the trigger of the hook in his hand, or lets go of it.</summary>
+    public override void OnEvent(hookAction received)
+    {
+        foreach (var hook in Scenes.FindAll<grapplingHook>())
+        {
+            if (!IsHeldBy(received, hook)) continue;
+            if (received.isStartHook) hook.OnTryFire(sendNetworkMessage: false);
+            else hook.Claw.endHookDelegate();
+        }
+    }
+
+    public static void SendMegaphoneState(Bipedal enemy, Component megaphone) => MegaphoneState.Post(EntityOf(enemy), EntityOf(megaphone));
+
+    public override void OnEvent(MegaphoneState received)
+    {
+        if (On<Megaphone>(received.megaphone) is { } megaphone && VictimOf(received.enemy) is { isNetworked: false } victim)
+            Run(megaphone.MakeEnemyReact(victim));
+    }
+
+    public static void SendHandCuffLock(Bipedal enemy, string bodyName, Component handCuff) =>
+        HandCuffLock.Post(EntityOf(enemy), EntityOf(handCuff), bodyName);
+
+    public override void OnEvent(HandCuffLock received)
+    {
+        if (On<HandCuff>(received.handCuff) is not { } cuffs) return;
+        if (received.IsFromHost || IsHeldBy(received, cuffs.Get<objectController>()!)) Run(Lock(cuffs, received.enemy, received.bodyName ?? ""));
+    }
+
+    /// <summary>Whoever has just come has yet to build him.</summary>
+    private static IEnumerator<Wait> Lock(HandCuff cuffs, ConduitEntity? whom, string arm)
+    {
+        const float patience = 15; // real seconds
+        if (!IsThere()) yield return ConduitUtils.Until(IsThere, patience);
+        if (!IsThere() || !cuffs.Exists() || VictimOf(whom) is not { isDead: false } victim) yield break;
+        victim.WakeUp();
+        cuffs.LockFromNetwork(victim, arm);
+
+        bool IsThere() => VictimOf(whom) is { characterIsReady: true };
+    }
+
+    /// <param name="bodyName">What it sticks in; empty when it is drawn out again.</param>
+    public static void SendDartHitEnemy(Component dart, Bipedal bip, string bodyName, Vector3 position, Quaternion rotation) =>
+        DartHitEnemy.Post(EntityOf(dart), EntityOf(bip), bodyName, position, rotation);
+
+    public override void OnEvent(DartHitEnemy received)
+    {
+        if (On<Sword>(received.dart) is { } sword) Stab(sword, received);
+        if (On<DartGrab>(received.dart) is not { } dart || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
+        var back = Quaternion.Conjugate(part.Object.Rotation);
+        dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
+    }
+
+    /// <summary>Into whoever is near enough. Without a limb it is out again.</summary>
+    private static void Stab(Sword sword, DartHitEnemy told)
+    {
+        if (!told.IsFromHost && !IsHeldBy(told, sword.Get<objectController>()!)) return;
+        if (VictimOf(told.bipedal) is not { } victim) return;
+        if (string.IsNullOrEmpty(told.bodyName)) sword.StickFromNetwork(null, told.position, told.rotation);
+        else if (victim.getBodyByName(told.bodyName) is { } part && IsNear(part.Object.Position, sword.Object.Position, Reach))
+        {
+            victim.WakeUp();
+            sword.StickFromNetwork(part, told.position, told.rotation);
+        }
+    }
+
+    public static void SendPinDetached(Component grenade) => PinDetached.Post(EntityOf(grenade));
+
+    public override void OnEvent(PinDetached received) => On<GrenadeController>(received.grenadeController)?.LosePin();
+
+    public static void sendStartFireworkBurn(Component firework) => startFireworkBurn.Post(EntityOf(firework));
+
+    public override void OnEvent(startFireworkBurn received) => On<Firework>(received.firework)?.StartBurn();
+
+    public static void sendStartFireworkShoot(Component firework) => startFireworkShoot.Post(GlobalTargets.AllClients, EntityOf(firework));
+
+    public override void OnEvent(startFireworkShoot received) => On<Firework>(received.firework)?.Shoot();
+
+    public static void sendStartCandleShoot(Component firework) => startCandleShoot.Post(GlobalTargets.AllClients, EntityOf(firework));
+
+    public override void OnEvent(startCandleShoot received) => On<Firework>(received.firwork)?.Shoot();
+}
