@@ -111,10 +111,12 @@ void main()
     vec3 toEye = normalize(uEye.xyz - vPlace);
     float roughness = glow.w;
 #ifdef SKIN
-    // Where cloth is stretched far, the bent normals lie along the surface: there the triangle's own is better.
+    // Where cloth is stretched far, as in the armpit of a raised arm, the bent normals lie along the surface. The triangle's own only
+    // keeps them from turning away: more of it would show each triangle, and a rim of light there would be a torn seam.
     vec3 flatNormal = normalize(cross(dFdx(vPlane), dFdy(vPlane)));
     if (dot(flatNormal, toEye) < 0.0) flatNormal = -flatNormal;
-    normal = normalize(mix(flatNormal, normal, smoothstep(0.0, 0.9, dot(flatNormal, normal))));
+    float bent = dot(flatNormal, normal);
+    normal = normalize(normal + flatNormal * max(0.0, 0.2 - bent));
 #endif
 #ifndef POLISH
     finish.y = 0.0; // metal is nothing without its reflections
@@ -234,6 +236,7 @@ void main()
     float rim = 0.28 * pow(edge, 3.5);
 #ifdef SKIN
     rim *= 0.35 + 0.65 * smoothstep(0.0, 0.3, dot(base.rgb, vec3(0.4))); // dark skin and hair would have a white outline
+    rim *= smoothstep(0.3, 0.85, bent);
     rim *= smoothstep(-0.55, 0.35, normal.y) * (1.0 - 0.6 * near);       // and chins, noses and hems one of the bright floor's light
 #else
     rim *= mix(1.0, smoothstep(0.0, 0.3, dot(base.rgb, vec3(0.4))), smoothstep(0.7, 0.9, roughness)); // dark cloth would look like foil
