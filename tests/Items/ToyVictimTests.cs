@@ -196,6 +196,17 @@ public sealed class ToyVictimTests : IDisposable
     }
 
     [Fact]
+    public void ChatteringTeethHopToALegAndBiteItUntilTheirSpringBreaks()
+    {
+        var teeth = Toys.ChatteringTeeth.Make(gus.GetRootPosition() with { Y = 0.1f } + new Vector3(2.5f, 0, -2.5f), Quaternion.Identity);
+        night.Run(0.3);
+        teeth.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+        night.RunUntil(() => Lost > 10, within: 6);
+        Assert.True(gus.isHurting, "He hasn't felt it.");
+        night.RunUntil(() => !teeth.Exists(), within: 7);
+    }
+
+    [Fact]
     public void WhomAJackInTheBoxMeetsFliesAway()
     {
         var start = gus.GetRootPosition();

@@ -8,22 +8,24 @@ public static partial class Toys
         new("Blow", 0.4f, static () => new Sketch(0.35).Burst(0, 900, 0.8, 0.03, 0.25, 1, glideTo: 2200).Sine(0, 160, 260, 0.1, 0.02, 0.2, 0.5).Faded()
             .Loud(-20).Samples);
 
-    /// <summary>Every knock makes it broader, or higher by turns. There is an end to that; but left alone, it calms down.</summary>
+    /// <summary>
+    /// Every knock blows it up, broader or higher by turns, and shoves away whoever it met. There is an end to that; but left alone, it calms down.
+    /// </summary>
     public static readonly Template PufferFish = new Thing("PufferFish", 0.8f, Stuff.Soft)
     {
-        Hurt = 12,
+        Hurt = 12, Punch = 4,
         Parts = static it =>
         {
-            const float Grows = 1.4f, Largest = 2.1f, Calms = 6;
-            var (size, calm, knocks) =
-                (new ScaleModifierComponent { target = it.Child("whole") }, new DelayComponent { delay = Calms, breakDelayOnDisabled = false },
-                    new CollisionDetectionComponent
-                    {
-                        activationEventList = [OnStart], minimumCollisionVelocity = 3,
-                    });
+            const float Grows = 1.8f, Largest = 2.1f, Breath = 0.35f, Calms = 6; // seconds
+            var size = new ScaleModifierComponent { target = it.Child("whole"), speedTransition = 14 };
+            var calm = new DelayComponent { delay = Calms, breakDelayOnDisabled = false };
+            var knocks = new CollisionDetectionComponent { activationEventList = [OnStart], minimumCollisionVelocity = 3 };
             bool isBroad = false;
+            float ready = 0;
             knocks.CallOnCollision.Add(() =>
             {
+                if (Time.Now < ready) return;
+                ready = Time.Now + Breath;
                 if (size.target!.LocalScale.X > Largest) it.Get<BaseItem>()!.InvokeItemAction(OnCustomActionOne);
                 else if (isBroad) size.ChangeYScale(Grows);
                 else size.ChangeXScale(Grows);
