@@ -114,6 +114,20 @@ public sealed class GadgetTests
         Assert.False(pie.Child("part.full")!.IsActive);
     }
 
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(2, false)]
+    public void APieBurstsWhenItIsThrownAndNotWhenItIsDropped(float speed, bool bursts)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2.5);
+        var pie = Gadgets.CreamPie.Make(new(27, 0.5f, -7), Quaternion.Identity);
+        night.Run(0.05);
+        pie.Get<RigidBody>()!.Velocity = new(0, -speed, 0);
+        night.Run(0.5);
+        Assert.Equal(bursts, pie.Child("part.squashed")!.IsActive);
+    }
+
     [Fact]
     public void WhomTheAlligatorBitesRunsForHisLife()
     {

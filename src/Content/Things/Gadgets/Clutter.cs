@@ -69,11 +69,15 @@ public static partial class Gadgets
         Parts = static it =>
         {
             it.Child("marker.tip")!.Add(new SphereCollider { Radius = 0.25f, IsTrigger = true });
-            return [new SimpleModelSwapLogic
-            {
-                originalObject = it.Child("part.full")!, objectToSwitchTo = it.Child("part.squashed")!, swapSound = Bangs.Splat,
-                stain = new(0.92f, 0.87f, 0.76f, 1), burst = Splashes.DabsOfCream,
-            }];
+            return
+            [
+                new SimpleModelSwapLogic
+                {
+                    originalObject = it.Child("part.full")!, objectToSwitchTo = it.Child("part.squashed")!, swapSound = Bangs.Splat,
+                    stain = new(0.92f, 0.87f, 0.76f, 1), burst = Splashes.DabsOfCream,
+                },
+                new BurstsWhenThrown(),
+            ];
         },
     };
 

@@ -111,11 +111,22 @@ public static class Paint
     public static bool Face(Collider met, Vector4 colour, float seconds)
     {
         if (met.Object.Get<CWRigidBody>() is not { partType: BodyPartType.Head, ownerBipedal.nosePoint: { } nose }) return false;
-        foreach (var (spot, size) in mask)
-            foreach (string part in (ReadOnlySpan<string>)["face", "hair"]) // not the chest below
-                On(met, new Decal(DecalShape.Splat, nose.ToWorld(spot), Vector3.Transform(spot with { Z = 0.5f }, nose.Rotation), new Vector2(size), colour)
-                { Up = nose.Up, Seconds = seconds, Part = part });
+        foreach (var (spot, size) in mask) Splash(met, nose, spot, size, colour, seconds);
         return true;
+    }
+
+    /// <summary>What gets past an arm that was held before a face.</summary>
+    public static void Dab(SceneObject nose, Vector4 colour, float seconds)
+    {
+        if (nose.GetAbove<Collider>() is not { } head) return;
+        for (int i = 0; i < 3; i++) Splash(head, nose, new(Whim.Range(-0.25f, 0.25f), Whim.Range(-0.2f, 0.5f), -0.1f), 0.3f, colour, seconds);
+    }
+
+    private static void Splash(Collider head, SceneObject nose, Vector3 spot, float size, Vector4 colour, float seconds)
+    {
+        foreach (string part in (ReadOnlySpan<string>)["face", "hair"]) // not the chest below
+            On(head, new Decal(DecalShape.Splat, nose.ToWorld(spot), Vector3.Transform(spot with { Z = 0.5f }, nose.Rotation), new Vector2(size), colour)
+            { Up = nose.Up, Seconds = seconds, Part = part });
     }
 
     /// <returns>False when there is nothing to see there.</returns>

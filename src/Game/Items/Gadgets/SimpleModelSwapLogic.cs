@@ -15,10 +15,28 @@ public sealed class SimpleModelSwapLogic : Component
     public Template? burst;
 
     private const float StainSeconds = 120;
+    private const float Past = 1.2f; // units from an arm to the face behind it, which gets some all the same
 
     private objectController? thisObjectsController;
 
     public bool swapComplete { get; private set; }
+
+    public bool IsHeld => thisObjectsController is { isGrabbed: true };
+
+    /// <summary>Once.</summary>
+    public void Swap(Collider met, Vector3 at)
+    {
+        if (swapComplete) return;
+        swapComplete = true;
+        objectToSwitchTo.SetActive(true);
+        originalObject.SetActive(false);
+        SoundManager.instance.OrNull()?.playSound(swapSound, Object.Position, 1);
+        burst?.Make(at, Quaternion.Identity).Get<ParticleSystemAutoDestroy>()!.Burst(1);
+        if (stain.W <= 0 || Paint.Face(met, stain, StainSeconds)) return;
+        Paint.On(met, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(stainSize), stain) { Seconds = StainSeconds });
+        if (met.Object.Get<CWRigidBody>()?.ownerBipedal is { nosePoint: { } nose } && Vector3.Distance(nose.Position, at) < Past)
+            Paint.Dab(nose, stain, StainSeconds);
+    }
 
     protected override void OnCreated()
     {
@@ -28,14 +46,18 @@ public sealed class SimpleModelSwapLogic : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (swapComplete || thisObjectsController is not { isGrabbed: true } || other.Object.Layer is not (Layers.EnemyRole or Layers.Character)) return;
-        swapComplete = true;
-        objectToSwitchTo.SetActive(true);
-        originalObject.SetActive(false);
-        SoundManager.instance.OrNull()?.playSound(swapSound, Object.Position, 1);
-        var at = other.ClosestPoint(Object.Position);
-        burst?.Make(at, Quaternion.Identity).Get<ParticleSystemAutoDestroy>()!.Burst(1);
-        if (stain.W <= 0 || Paint.Face(other, stain, StainSeconds)) return;
-        Paint.On(other, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(stainSize), stain) { Seconds = StainSeconds });
+        if (IsHeld && other.Object.Layer is (Layers.EnemyRole or Layers.Character)) Swap(other, other.ClosestPoint(Object.Position));
+    }
+}
+
+/// <summary>Thrown, it bursts on the first thing that it meets, be it a wall.</summary>
+public sealed class BurstsWhenThrown : Component
+{
+    private const float Hard = 7; // units a second: dropped from a table, it stays whole
+
+    protected override void OnContactBegin(Contact contact)
+    {
+        if (Get<SimpleModelSwapLogic>() is { swapComplete: false, IsHeld: false } filling && contact.RelativeVelocity.Length() > Hard)
+            filling.Swap(contact.Other, contact.Point);
     }
 }
