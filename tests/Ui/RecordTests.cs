@@ -159,10 +159,12 @@ public sealed class RecordTests : IDisposable
     {
         Play(ScoreManager.instance!, hits: 7, kos: 2, won: true);
         PlayerProgressionManager.instance!.updateBarFinish();
+        new MenuVolumeControlLogic().SetVolumeLevel(MenuVolumeControlLogic.VolumeType.MUSIC, 0);
         CellphoneController.DeleteSave();
         Assert.Equal((0, 0, 0), (ScoreManager.AllTimeHits, ScoreManager.TotalBarsConquered, PlayerProgressionManager.instance!.barFinishCount));
         Play(ScoreManager.instance!, hits: 1, kos: 0, won: true);
         Assert.Equal(1, Preferences.GetInt("AllTimeHits"));
+        night.RunUntil(static () => MenuVolumeControlLogic.GetVolumeLevel(MenuVolumeControlLogic.VolumeType.MUSIC) == 0, within: 20);
     }
 
     private static void Play(ScoreManager score, int hits, int kos, bool won)

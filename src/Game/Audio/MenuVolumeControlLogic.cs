@@ -25,11 +25,11 @@ public sealed class MenuVolumeControlLogic : Component
     private const string StoredKey = "ZUP_Volume_";
     private const float Silent = -80, Loudest = 20; // dB
 
-    /// <summary>As loud as the player left it.</summary>
+    /// <summary>As loud as the player left it, and as before when he has forgotten everything.</summary>
     public static void Restore()
     {
         foreach (var type in Enum.GetValues<VolumeType>())
-            if (Preferences.Has(StoredKey + type)) AudioMixer.Master.SetLevel(ParameterOf(type), Preferences.GetFloat(StoredKey + type, 0, Silent, Loudest));
+            AudioMixer.Master.SetLevel(ParameterOf(type), Preferences.GetFloat(StoredKey + type, 0, Silent, Loudest));
     }
 
     protected override void OnCreated()

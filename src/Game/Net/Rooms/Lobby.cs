@@ -214,6 +214,13 @@ public sealed class Lobby : Component
         }
     }
 
+    /// <summary>Whoever has forgotten everything gets to know them anew.</summary>
+    public void ForgetFriends()
+    {
+        Friends = [];
+        together.Clear();
+    }
+
     private static Somebody[] ReadFriends(string text) =>
     [
         .. from line in text.Split('\n')

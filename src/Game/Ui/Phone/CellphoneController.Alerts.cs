@@ -120,6 +120,7 @@ public sealed partial class CellphoneController
         ScoreManager.Forget();
         PlayerProgressionManager.instance.OrNull()?.Forget();
         GameGlobeData.Forget();
+        Lobby.instance.OrNull()?.ForgetFriends();
         Preferences.Save();
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }
