@@ -69,6 +69,35 @@ public sealed class FallenCompanyTests
         string? Read() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card?.Text);
     }
 
+    /// <summary>His hand is full, but nobody shall throw his friend.</summary>
+    [Fact]
+    public void WhoeverHelpsAFriendReadsOfNothingElse()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () =>
+        {
+            PlayerBip.Local!.timesPickedUpAfterFall = 4; // it takes long
+            PlayerBip.Local.DealLethalDamage();
+        });
+        table.Run(3);
+        host.Do(static () => Peer.StandBefore(ChestOfAFriend, 2.2f));
+        table.Run(1);
+        host.Do(static () => Peer.LookAt(Friend.getBodyByName("torso")!.Object.Position));
+        table.Run(0.2);
+        host.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.HelpsSomebody), within: 4);
+        int helping = 0;
+        for (; host.Ask(static () => PlayerBip.Local!.HelpsSomebody); helping++)
+        {
+            string read = host.Ask(static () => Scenes.Find<Lessons>()!.Card?.Text + Scenes.Find<Hints>()!.Card?.Text);
+            Assert.True(read == "" || read.Contains("friend"), read);
+            table.Run(0.1);
+        }
+        Assert.InRange(helping, 40, 200); // tenths of a second
+    }
+
     /// <summary>His feet stick out from behind something: one steps past it by himself.</summary>
     [Fact]
     public void AFriendWhoLiesRoundACornerIsHelpedToo()

@@ -41,6 +41,10 @@ public partial class PlayerBip
     public bool HoldsSomething =>
         leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null || rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null;
 
+    /// <summary>Has a fallen friend's hand in his.</summary>
+    public bool HelpsSomebody => leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { IsFriend: true }
+        || rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { IsFriend: true };
+
     public bool IsHoldingSomethingOnBothHands() => Grabbers.Count(static g => g.GetCurrentGrabbableEntity() is not null) == 2;
     public SceneObject? GetHoldingItem() =>
         Grabbers.Select(static g => g.GetGrabJoint()?.GetAttachedConnectedBody()?.Object).FirstOrDefault(static o => o is not null);

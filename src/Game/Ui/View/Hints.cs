@@ -55,7 +55,7 @@ public sealed class Hints : Component
 
     /// <summary>Not while he fights, sees himself lie, or another board.</summary>
     private static bool CanRead() => !GameGlobeData.isLoading && !Fray.IsOn && !Fray.IsWithTheBoss && !GameGlobeData.isGamePaused
-        && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false, isPhoneVisible: false } };
+        && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false, isPhoneVisible: false, HelpsSomebody: false } };
 
     private static bool HasDone(NotificationTitle title) =>
         title == NotificationTitle.GRABITEM && PlayerBip.Local is { HoldsSomething: true };

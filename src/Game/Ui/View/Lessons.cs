@@ -82,7 +82,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_SPARED", "Your helmet took that blow. It won't last long.", static player => player.peril.OrNull() is { HasJustFoundCover: true },
             static _ => false) { isUrgent = true, tellings = 2 },
         new("ID_LESSON_FRIEND", "A friend is out cold. Look there: {0} helps your friend up.",
-            static player => !player.isFallDown && Friend(isFallen: true), Helps, DeskAction.RightGrab) { isUrgent = true },
+            static player => !player.isFallDown && Friend(isFallen: true), static player => player.HelpsSomebody, DeskAction.RightGrab) { isUrgent = true },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue }, // whoever has been in a bar with him tries the next door, too
         new("ID_LESSON_HELD", "Somebody is after you. Shake him off, then you can leave.", static _ => WalkOut.IsHeld,
@@ -102,13 +102,13 @@ public sealed class Lessons : Component
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => ChoosesADoor && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
             !IsInTheStreet) { isAll = true, told = NotificationTitle.WELCOME },
-        new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsSomething,
+        new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsAThing,
             DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
-        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsSomething, HasThrown, DeskAction.RightGrab)
+        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsAMissile, HasThrown, DeskAction.RightGrab)
         {
             isForFullHand = true,
         },
-        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !HoldsSomething(player), HasStruck,
+        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !player.HoldsSomething, HasStruck,
             DeskAction.RightFist) { isForFights = true },
         new("ID_LESSON_NEXT", "This bar is yours now, and closed. Try the saloon next door.",
             static _ => ChoosesADoor && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),
@@ -116,7 +116,7 @@ public sealed class Lessons : Component
         Phone,
     ];
 
-    private static bool heldSomething, usesFists, wasTired, wasArmed; // the last two when he last stood
+    private static bool heldAMissile, usesFists, wasTired, wasArmed; // the last two when he last stood
 
     private static BaseWearable? lastWorn;
     private static bool putOnAgain; // after he had it in his hand
@@ -213,7 +213,8 @@ public sealed class Lessons : Component
     private void Write() => (card!.Text, isForPad, named) = (TextOf(asked!), Input.IsPadInUse, KeyOf(asked!));
 
     private static bool IsItsTime(Lesson lesson) =>
-        lesson.isUrgent || GameManager.instance is { playerBip.isFallDown: false } && !Fray.IsWithTheBoss && (lesson.isForFights || !Fray.IsOn);
+        lesson.isUrgent || GameManager.instance is { playerBip: { isFallDown: false, HelpsSomebody: false } } && !Fray.IsWithTheBoss
+            && (lesson.isForFights || !Fray.IsOn);
 
     /// <summary>
     /// Always at the upper edge, above the face of whoever stands before him: a card that makes way for heads jumps about in a fight. Below only
@@ -258,8 +259,8 @@ public sealed class Lessons : Component
             if (lesson != asked || card is null) continue;
             (card.Ink, isPraised, since) = (Done, true, Time.RealNow);
         }
-        heldSomething = HoldsSomething(player);
-        if (!player.isFallDown) (wasTired, wasArmed) = (Tired.isWanted(player), heldSomething);
+        heldAMissile = HoldsAMissile(player);
+        if (!player.isFallDown) (wasTired, wasArmed) = (Tired.isWanted(player), HoldsAThing(player));
     }
 
     private void WatchHisHead(PlayerBip player)
@@ -294,25 +295,30 @@ public sealed class Lessons : Component
     }
 
     private static DeskAction? KeyOf(Lesson lesson) => lesson.keys is not [var key] ? null
-        : lesson.isForFullHand && PlayerBip.Local is { } player && !IsFull(player.rightEntityGrabber) && IsFull(player.leftTEntityGrabber) ? DeskAction.LeftGrab
-        : key;
+        : lesson.isForFullHand && PlayerBip.Local is { } player && !IsMissile(player.rightEntityGrabber) && IsMissile(player.leftTEntityGrabber)
+        ? DeskAction.LeftGrab : key;
 
-    private static bool IsFull(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity().Exists() == true;
+    /// <summary>Neither a person nor a knob; and whoever has just drawn a gun reads how it shoots.</summary>
+    private static bool IsMissile(EntityGrabber? hand) => Thing(hand) is { itemGrabData: null or { use: ItemUse.Strike or ItemUse.Throw } };
+
+    private static GrabbableEntity? Thing(EntityGrabber? hand) =>
+        hand.OrNull()?.GetCurrentGrabbableEntity().OrNull() is { GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None } thing
+            ? thing : null;
 
     /// <summary>With his fists: what he throws hits, too.</summary>
     private static bool HasStruck(PlayerBip player)
     {
-        usesFists |= !HoldsSomething(player) && (Keys!.IsHeld(DeskAction.LeftFist) || Keys.IsHeld(DeskAction.RightFist));
+        usesFists |= !player.HoldsSomething && (Keys!.IsHeld(DeskAction.LeftFist) || Keys.IsHeld(DeskAction.RightFist));
         return usesFists && ScoreManager.GameHits > 0;
     }
 
-    private static bool HasThrown(PlayerBip player) => heldSomething && !HoldsSomething(player);
+    private static bool HasThrown(PlayerBip player) => heldAMissile && !HoldsAMissile(player);
 
-    private static bool HoldsSomething(PlayerBip player) => player.HoldsSomething;
+    /// <summary>Letting go is no throw for whoever has set his hands to let go with the key.</summary>
+    private static bool HoldsAMissile(PlayerBip player) =>
+        !GameGlobeData.triggerHold && (IsMissile(player.leftTEntityGrabber) || IsMissile(player.rightEntityGrabber));
 
-    private static bool Helps(PlayerBip player) =>
-        player.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { IsFriend: true }
-        || player.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { IsFriend: true };
+    private static bool HoldsAThing(PlayerBip player) => Thing(player.leftTEntityGrabber) is not null || Thing(player.rightEntityGrabber) is not null;
 
     private static bool Friend(bool isFallen)
     {
