@@ -18,21 +18,6 @@ def barrel(place, x, y, tint=WALNUT):
     place.solid('barrel', (x - 0.28, y - 0.28, 0), (x + 0.28, y + 0.28, 0.9))
 
 
-def crates(place, x, y, yaw=0.0):
-    """Two crates of empties."""
-    spot = place.corner(x, y, yaw=yaw)
-    for level, (dx, turn, tint) in enumerate(((0, 0, (0.45, 0.06, 0.03)), (0.03, 9, (0.05, 0.14, 0.30)))):
-        base = level * 0.3
-        for x0, x1, y0, y1 in ((-0.22, 0.22, -0.16, -0.14), (-0.22, 0.22, 0.14, 0.16), (-0.22, -0.2, -0.16, 0.16), (0.2, 0.22, -0.16, 0.16)):
-            spot.add(block((x0, y0, 0), (x1, y1, 0.27), 0.006).at(dx, 0, base, turn), PAINT, tint, 0.5)
-        spot.add(block((-0.2, -0.14, 0.02), (0.2, 0.14, 0.05)).at(dx, 0, base, turn), PAINT, tint, 0.3)
-        for i in range(4):
-            for j in range(3):
-                bottle = turned(((0.032, 0.05), (0.032, 0.18), (0.013, 0.24), (0.013, 0.29), (0, 0.29)), 6)
-                spot.add(bottle.at((i - 1.5) * 0.095, (j - 1) * 0.088, 0).at(dx, 0, base, turn), POLISHED, (0.10, 0.045, 0.015), 0.2)
-    place.solid('crates', (x - 0.27, y - 0.27, 0), (x + 0.27, y + 0.27, 0.6))
-
-
 def planter(place, x, y, seed=0):
     """A box tree in a tub: bars that want to look smart have one each side of the door."""
     place.add(turned(((0.15, 0), (0.2, 0.38), (0.22, 0.4), (0.2, 0.41), (0.18, 0.38), (0, 0.37)), 14).at(x, y), PLASTER, (0.35, 0.18, 0.11), 0.6)

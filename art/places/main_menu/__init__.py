@@ -11,7 +11,7 @@ from kit.shapes import block, swept, turned
 
 from fittings import score_board
 from fronts import house
-from props import barrel, bench, crates, dustbin, hydrant, planter
+from props import barrel, bench, dustbin, hydrant, planter
 from shops import ground_floor
 from street import sky, street_lamp
 
@@ -79,7 +79,6 @@ def furniture(street):
     barrel(street, -HALF + 0.5, 2.75, OAK)
     dustbin(street, -HALF + 0.4, -1.5)
     dustbin(street, -HALF + 0.45, -2.1, lid=-14)
-    crates(street, -3.95, NORTH - 0.75, yaw=-90)
     hydrant(street, 2.75, -2.9)
     bench(street, HALF - 0.4, 1.15, yaw=90)
     street_lamp(street, 2.3, 2.4)
