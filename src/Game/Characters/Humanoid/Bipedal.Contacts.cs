@@ -86,14 +86,4 @@ public partial class Bipedal
         mouthCollider = mouthPoint.Get<SphereCollider>() ?? mouthPoint.Add(new SphereCollider { IsTrigger = true });
         (mouthCollider.Radius, mouthCollider.IsTrigger) = (Wide, true);
     }
-
-    /// <summary>Takes a line out of a shuffled bag of line numbers, which is filled again when it is empty; −1 without lines.</summary>
-    public int getDialogIndex(List<int> bag, IReadOnlyList<SpokenLine> lines)
-    {
-        if (lines.Count == 0) return -1;
-        if (bag.Count == 0) for (int i = 0; i < lines.Count; i++) bag.Add(i);
-        int line = Hearsay.Pick(bag, lines);
-        bag.Remove(line);
-        return line;
-    }
 }

@@ -95,9 +95,6 @@ public partial class Bipedal : Component
 
     public DefenseWalkDirection currWalkDirection;
 
-    /// <summary>Lines not said yet on the way home.</summary>
-    public List<int> CrawlingBackDialogIndex = [];
-
     private bool _useCwRigidbodiesVelocityLimit = true;
     private float _cwRigidbodiesVelocityLimit = 20;
 

@@ -44,12 +44,11 @@ public sealed class Chatter(GameManager night)
             }
             var speaker = currentCasualSpeekingEnemy = answering ?? Whim.Pick(inTalk.Count > 0 ? inTalk : talkers);
             if (speaker.id == GameGlobeData.currentCasualCharacterID) continue;
-            var lines = CasualLines(speaker);
-            var line = lines[speaker.getDialogIndex(speaker.CasualDialogIndex, lines)];
+            var line = speaker.words.Choose(CasualLines(speaker));
             if (!Hearsay.IsNews(line)) continue;
             GameGlobeData.CasualDialogPlaying = true;
             GameGlobeData.currentCasualCharacterID = speaker.id;
-            speaker.SpeakUp(line);
+            speaker.words.SpeakUp(line);
             night.Run(startCasualDialogTimer(speaker, line));
         }
     }
@@ -75,7 +74,7 @@ public sealed class Chatter(GameManager night)
         FindTalkers();
         if (CanChat(speaker) && !checkIsSomeoneSpeaking() && SmallTalk.AnswerTo(speaker, line.Text, talkers) is { } answer && Hearsay.IsNews(answer.Line))
         {
-            answer.Who.SpeakUp(answer.Line);
+            answer.Who.words.SpeakUp(answer.Line);
             yield return Wait.Seconds(answer.Line.Seconds);
         }
         yield return Wait.Seconds(Whim.Range(1f, 2f));

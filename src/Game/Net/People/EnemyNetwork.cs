@@ -214,7 +214,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
 
     public override void OnEvent(BaseItemEventControllerRandomIndex received)
     {
-        if (received.IsFromHost && !received.IsFromSelf && bip.OrNull() is { characterIsReady: true } speaker) speaker.SayAfterHim(received.Index);
+        if (received.IsFromHost && !received.IsFromSelf && bip.OrNull() is { characterIsReady: true } speaker) speaker.words.SayAfterHim(received.Index);
     }
 
     public void CallEnemyEvent(int index) => EnemyCallEvent.Post(entity, index);

@@ -76,7 +76,7 @@ public sealed class Outcries : Component
     /// <summary>The host draws the line, and the copies say it after him.</summary>
     private static void Say(EnemyBip who, DialogType type, float delay)
     {
-        if (!who.isNetworked && who.emotionSystem.OrNull()?.expression.GetAudioDataForDialogType(type, -1) is { } line) who.SpeakUp(line, delay);
+        if (!who.isNetworked) who.words.SayAny(type, delay);
     }
 
     /// <summary>Whoever stands nearest has something to say about a thing that is gone now.</summary>

@@ -9,7 +9,6 @@ public partial class EnemyBip
 
     private const float FollowsThrough = 0.18f; // seconds
 
-    private readonly List<int> strikeLines = [];
     private AIAnimation? currPunch;
     private Movement? swing;
     private HitFeedback? hitFeedback;
@@ -45,7 +44,7 @@ public partial class EnemyBip
     /// <summary>See <see cref="BipedalActionController.startPunch"/>.</summary>
     internal void BeginPunch(AIAnimation attack)
     {
-        ThreateningIsPlaying = false; // a taunt would go on turning him after whoever steps aside
+        StopTaunting(); // it would go on turning him after whoever steps aside
         StopLooking();
         currWalkDirection = DefenseWalkDirection.none;
         hitFeedback = new HitFeedback();
@@ -56,7 +55,7 @@ public partial class EnemyBip
         isAttacking = true;
         targetPlayer.OrNull()?.turns.Take(this);
         emotionSystem.OrNull()?.stopDialog(false);
-        if (!HasCalled && !isNetworked) Say(emotionSystem.OrNull()?.expression.strikes, strikeLines); // who hears it has half a second
+        if (!HasCalled && !isNetworked) words.SayWhileStriking(); // who hears it has half a second
         animator!.CrossFadeFixed(attack.name, 0.12f);
     }
 
@@ -89,7 +88,7 @@ public partial class EnemyBip
     }
 
     /// <inheritdoc/>
-    public override bool MeansToStrike => IsReadyToStrike && !isAttacking && !isDefense && MathF.Max(stepsUp, calledOut) is var since && since > lastAttack
+    public override bool MeansToStrike => IsReadyToStrike && !isAttacking && !isDefense && MathF.Max(stepsUp, words.CalledOut) is var since && since > lastAttack
         && Time.Now < since + Forgotten;
 
     public bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
@@ -207,7 +206,7 @@ public partial class EnemyBip
     internal void BeginDodge(string clip)
     {
         currWalkDirection = DefenseWalkDirection.none;
-        ThreateningIsPlaying = false;
+        StopTaunting();
         isDefense = true;
         controller?.gotoState(BipedalActions.punch1, true);
         if (clip != "") switchAnimation(clip, (int)BipedalActions.punch1, true, 0, 0);

@@ -19,7 +19,7 @@ public partial class EnemyBip
 
     private const float FindsHimself = 2.5f; // seconds
 
-    private float dazedUntil, distanceToTargetPlayer, dontMove, stepsUp = -Forgotten, calledOut = -Forgotten, gaveRoom = -Forgotten;
+    private float dazedUntil, distanceToTargetPlayer, dontMove, stepsUp = -Forgotten, gaveRoom = -Forgotten;
 
     /// <summary>Beaten, he is on his way to his next place: until he has reached it, a blow only holds him up.</summary>
     private bool stopCombat;
@@ -52,7 +52,7 @@ public partial class EnemyBip
         SetState(EnemyState.Combat, false);
         targetPlayer.OrNull()?.turns.Begin();
         lastAttack = Time.Now;
-        TreateningIsPlayed = ThreateningIsPlaying = hasTumbled = false;
+        (taunt, hasTumbled) = (Taunt.Owed, false);
         if (controller?.currentState is { } standing && controller.currentStateID == (int)BipedalActions.stand_normal) standing.doIPBelence = true;
         WakeUp();
         Manager.AddEnemyToAgressiveEnemyList(this);
@@ -148,19 +148,15 @@ public partial class EnemyBip
         }
         else if (Chance.Range(0, 1000) >= Eagerness(target)) ShuffleAbout(target);
         else if (barriers.StopABlow(target, ArmsLength)) WalkRoundWhatBlocks(target);
-        else if (IsSeenBy(target) || HasCalled && Time.Now > calledOut + Warned) StartAttack();
-        else if (!HasCalled)
-        {
-            calledOut = Time.Now;
-            Say(emotionSystem.OrNull()?.expression.strikes, strikeLines);
-        }
+        else if (IsSeenBy(target) || HasCalled && Time.Now > words.CalledOut + Warned) StartAttack();
+        else if (!HasCalled) words.CallOut();
     }
 
     /// <summary>Seconds after which what he has shown or said counts no more.</summary>
     private const float Forgotten = 3;
 
     /// <summary>The line that belongs to his next blow has been said.</summary>
-    private bool HasCalled => Time.Now < calledOut + Forgotten;
+    private bool HasCalled => Time.Now < words.CalledOut + Forgotten;
 
     /// <summary>In his fight, on his feet, and master of his limbs.</summary>
     public bool IsReadyToStrike =>
@@ -231,13 +227,13 @@ public partial class EnemyBip
     {
         TargetClosestPlayer();
         company.Stare(targetPlayer.OrNull()?.headPoint.OrNull()?.Object, emotionSystem.OrNull()?.expression.angryEmotionID);
-        if (emotionSystem.OrNull()?.expression.Lines(DialogType.Aggressive) is [var reason, ..]) SpeakUp(reason);
+        if (emotionSystem.OrNull()?.expression.Lines(DialogType.Aggressive) is [var reason, ..]) words.SpeakUp(reason);
     }
 
     private void SayAngryWords()
     {
         if (Chance.Of(0.01f) && !actingThroughPhysics && animator is { Speed: > 0 } && !Manager.Chatter.checkIsSomeoneSpeaking())
-            SpeakUp(DialogType.Aggressive, AggressiveDialogIndex);
+            words.Say(DialogType.Aggressive);
     }
 
     private static string AnyAggressiveWalk() => Chance.Of(0.5f) ? "walk_aggressive0" : "walk_aggressive1";

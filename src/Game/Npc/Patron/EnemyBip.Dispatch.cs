@@ -52,7 +52,8 @@ public partial class EnemyBip
         {
             // bees or a dustbin have taken his last: no blow has floored him
             if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming && (isFallDown || !isHurting)) GoDown();
-            isDefense = ThreateningIsPlaying = false;
+            isDefense = false;
+            StopTaunting();
             deadTimerCount += Time.Delta;
             if (deadTimerCount > 20) SetDead();
             return;

@@ -114,7 +114,7 @@ public partial class EnemyBip
             WalkToCrawPosition();
             if (State != EnemyState.GoingToBarExit || isFreezen) return;
             ShowFace(emotionSystem?.expression.totallyDefeatedEmotionID);
-            if (!actingThroughPhysics) SpeakUp(DialogType.CrawlingBack, CrawlingBackDialogIndex, delay: 0.3f);
+            if (!actingThroughPhysics) words.Say(DialogType.CrawlingBack, delay: 0.3f);
         }
         else if (Manager.nearTheDoorPos.Exists()) startStandUp((int)BipedalActions.standup1);
         else if (Manager.outTheBarPos.OrNull() is { } outside) StartWalkToAim(outside.Position, "Crawl");

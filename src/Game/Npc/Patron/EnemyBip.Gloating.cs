@@ -38,14 +38,9 @@ public partial class EnemyBip
             string way = target.punchEnemy == this ? Chance.Pick(Triumphs) : "TauntPointLaugh";
             gloatsUntil = Time.Now + Math.Min(5, Movements.All.Find(way)?.Seconds ?? 0);
             switchAnimationFixedFade(way, (int)BipedalActions.stand_defense, true, 0, 0);
-            Mock();
+            words.SayAny(DialogType.Taunts);
         }
         else if (Time.Now > gloatsUntil && !TurnToTheNext()) startDefenseStand(true);
-    }
-
-    private void Mock()
-    {
-        if (emotionSystem.OrNull()?.expression.GetAudioDataForDialogType(DialogType.Taunts, -1) is { } taunt) SpeakUp(taunt);
     }
 
     /// <summary>The fallen one has friends.</summary>

@@ -207,52 +207,6 @@ public partial class EnemyBip
     private CharacterSpot? ClosestSpot() =>
         spotList.Where(static s => s.Exists()).MinBy(s => Vector3.Distance(s.Object.Position, animator!.Object.Position));
 
-    public string[] Threatening = [];
-
-    /// <summary>A taunt is playing; he has shown one in this fight.</summary>
-    private bool ThreateningIsPlaying, TreateningIsPlayed;
-
-    public bool IsTaunting => ThreateningIsPlaying;
-
-    public void startThreatening()
-    {
-        if (isNetworked || ThreateningIsPlaying || Threatening.Length == 0) return;
-        ThreateningIsPlaying = TreateningIsPlayed = true;
-        currWalkDirection = DefenseWalkDirection.none;
-        switchAnimationFixedFade(drink is { Mark: not null } ? HeldDrink.Throwing : Chance.Pick(Threatening), (int)BipedalActions.stand_defense, true, 0, 0);
-        controller?.gotoState(BipedalActions.stand_defense, true);
-        if (isFreezen || emotionSystem.OrNull() is not { } face) return;
-        face.startEmotion(face.expression.enthralledID);
-        if (Manager.Chatter.HasTimeForWords) Mock();
-    }
-
-    private void UpdateThreatening()
-    {
-        if (targetPlayer.Exists())
-        {
-            setDirectionWithTargetPosition(targetPlayer.getPlayerHeadPosition());
-            LookAt(targetPlayer);
-        }
-        if (!IsAnimationOver())
-        {
-            if (animator!.NormalizedTime > 0.4f && emotionSystem.OrNull() is { expression.currentEmotionID: >= 0 } face) face.resetEmotions();
-            return;
-        }
-        ThreateningIsPlaying = false;
-        emotionSystem.OrNull()?.resetEmotions();
-        startDefenseWalk(distanceToTargetPlayer > Middle ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half, true, false);
-        Run(StepIn());
-    }
-
-    /// <summary>After his words come his steps, until he is close enough to mean them.</summary>
-    private IEnumerator<Wait> StepIn()
-    {
-        while (distanceToTargetPlayer > Middle && State == EnemyState.Combat) yield return Wait.Frame;
-        if (currWalkDirection == DefenseWalkDirection.defense_forward) startDefenseWalk(DefenseWalkDirection.defense_forward_half, true, false);
-        yield return Wait.Seconds(0.5f);
-        if (!isFallDown && !isAttacking) Go(DefenseWalkDirection.defense_stop);
-    }
-
     public override void PlayReaction(ReactionData data, params object[] args)
     {
         if ((isDead || isFallDown) && !data.canStartReactionWhileDead) return;

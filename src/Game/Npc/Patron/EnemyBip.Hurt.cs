@@ -76,7 +76,8 @@ public partial class EnemyBip
     {
         if (controller is null) return; // he is only just being put together
         hurtFeedback = feedback;
-        isAIWorking = isAttacking = isDefense = ThreateningIsPlaying = false;
+        isAIWorking = isAttacking = isDefense = false;
+        StopTaunting();
         currWalkDirection = DefenseWalkDirection.none;
         if (!targetPlayer.Exists()) TargetClosestPlayer();
         if (IsProtectedByReaction(feedback)) return;
@@ -144,7 +145,7 @@ public partial class EnemyBip
             {
                 nextCry = Time.Now + Chance.Range(1.5f, 4f);
                 company.DrawLooks(Manager.currentSceneEnemies);
-                if (!isNetworked) SpeakUp(DialogType.BeingHit, BeingHitDialogIndex);
+                if (!isNetworked) words.Say(DialogType.BeingHit);
             }
         }
         if (life < 70) SetBruises(life < 30 ? 2 : 1);

@@ -20,7 +20,7 @@ public partial class EnemyBip
         if (seating.Exists() && destination == OriginalPosition) destination = seating.Beside;
         reactionSystem.DelegateOnEnemyStartToWalk(destination, animation);
         base.StartWalkToAim(destination, animation);
-        ThreateningIsPlaying = false;
+        StopTaunting();
     }
 
     /// <summary>Beaten, on all fours, and still in the room.</summary>
@@ -84,7 +84,7 @@ public partial class EnemyBip
         if (reactionSystem.IsReacting) StopReaction();
         CountKnockOut();
         StartRunAway();
-        SpeakUp(DialogType.CrawlingBack, CrawlingBackDialogIndex);
+        words.Say(DialogType.CrawlingBack);
     }
 
     public void ReturnToSpot()

@@ -46,9 +46,6 @@ public partial class EnemyBip : Bipedal, IEnemy
     public bool firstEnabled;
     public bool _canBeAggressiveWithoutInteraction = true, _canBeSelectedToCasualDialogue;
     public CharacterSpot? spot { get => parking.spot; set => parking.spot = value; }
-    public List<int> CasualDialogIndex = [];
-
-    private readonly List<int> BeingHitDialogIndex = [], AggressiveDialogIndex = [];
 
     private readonly Parking parking;
     private readonly Watchdog watchdog;
@@ -70,6 +67,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         patience = new Patience(this);
         onlooker = new Onlooker(this);
         stroll = new Stroll(this);
+        words = new Words(this);
         (wear, atEase, clutching, actions) = (new Wear(this), new AtEase(this), new Clutching(this), new BipedalActionController(this));
     }
 
@@ -78,6 +76,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public Company company { get; }
     public BipedalActionController actions { get; }
     public Patience patience { get; }
+    public Words words { get; }
     public Onlooker onlooker { get; }
     public Stroll stroll { get; }
     public EnemyState State { get; private set; }
@@ -300,41 +299,5 @@ public partial class EnemyBip : Bipedal, IEnemy
     public void ShowFace(int? emotion)
     {
         if (emotion is { } shape && emotionSystem!.expression.currentEmotionID != shape) emotionSystem.startEmotion(shape);
-    }
-
-    private SpokenLine? lastWords;
-
-    /// <summary>The next line of a kind, if he has any; none comes twice before all were said.</summary>
-    private void SpeakUp(DialogType type, List<int> said, float delay = 0) =>
-        Say(emotionSystem.OrNull()?.expression.Lines(type), said, delay);
-
-    private void Say(IReadOnlyList<SpokenLine>? lines, List<int> said, float delay = 0)
-    {
-        if (lines is not { Count: > 0 }) return;
-        var line = lines[getDialogIndex(said, lines)];
-        if (!Manager.Chatter.HasTimeForWords && !Chatter.IsCry(line))
-        {
-            var cries = lines.Where(Chatter.IsCry).ToArray();
-            if (cries.Length == 0) return;
-            line = Whim.Pick(cries);
-            if (line == lastWords) return; // the only cry he has: once is enough
-        }
-        lastWords = line;
-        SpeakUp(line, delay);
-    }
-
-    /// <summary>Only he knows what he says; his copies say it after him.</summary>
-    public void SpeakUp(SpokenLine line, float delay = 0)
-    {
-        emotionSystem!.startDialog(line, delay, true);
-        if (network.OrNull() is { } others) others.After(delay, () => others.TellWords(line));
-    }
-
-    /// <inheritdoc cref="SpeakUp(SpokenLine, float)"/>
-    public void SayAfterHim(int number)
-    {
-        if (emotionSystem.OrNull() is not { } voice || voice.expression.AllLines.ElementAtOrDefault(number) is not { } line) return;
-        if (!isAttacking && voice.expression.strikes.Contains(line)) calledOut = Time.Now;
-        voice.startDialog(line, 0, true);
     }
 }

@@ -59,7 +59,7 @@ public sealed class PatronOnPad : Component
         else if (InputManager.GetStrongAttack(Pad)) he.StartAttack(static blow => blow.body is not (PunchBody.leftHand or PunchBody.rightHand));
         else if (InputManager.GetDodge(Pad)) he.actions.startDodge(DodgeDirection.any);
         else if (InputManager.GetTaunt(Pad)) he.startThreatening();
-        else if (he is { isAttacking: false, isDefense: false, IsTaunting: false }) he.startDefenseWalk(Way(he), false, true);
+        else if (he is { isAttacking: false, isDefense: false, ThreateningIsPlaying: false }) he.startDefenseWalk(Way(he), false, true);
     }
 
     /// <summary>The stick means the picture: up is away from whoever looks. His steps go by where he faces.</summary>
