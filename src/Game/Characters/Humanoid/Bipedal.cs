@@ -147,8 +147,10 @@ public partial class Bipedal : Component
 
     /// <summary>What a player may mean who aims a blow at him: parts, and how large they are about their middle.</summary>
     public virtual (CWRigidBody Part, float Radius)[] AimPoints => controller is not { } parts ? []
-        : aimPoints ??= [(parts.head, 0.36f), (parts.torso, 0.42f), (parts.belly, 0.42f), (getBodyByName("lLowerLeg")!, 0.3f),
+        : aimPoints ??= [(parts.head, HeadRadius), (parts.torso, 0.42f), (parts.belly, 0.42f), (getBodyByName("lLowerLeg")!, 0.3f),
         (getBodyByName("rLowerLeg")!, 0.3f)];
+
+    public const float HeadRadius = 0.36f;
 
     private (CWRigidBody, float)[]? aimPoints; // asked for in every frame
 

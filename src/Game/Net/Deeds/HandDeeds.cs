@@ -23,7 +23,7 @@ public sealed class HandDeeds : PeerListener
     public override void OnEvent(ThingWanted received)
     {
         if (HandOf(received.hand) is { } hand && received.thing.OrNull() is { } thing)
-            CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.NoticeWish(hand, thing);
+            CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.Wishes.NoticeWish(hand, thing);
     }
 
     public static void SendOpenHand(PlayerControllerNetwork hand, bool updateDependencies) => OpenHand.Post(hand.entity, updateDependencies);

@@ -3,8 +3,8 @@ namespace LastOrders;
 /// <summary>What the moves move, and what they ask about the hand's surroundings.</summary>
 internal sealed partial class DeskHand
 {
-    private const float Wrist = 0.26f; // from the middle of the fist
-    private const float InTheWay = 2.2f; // around the last part of the way to a thing
+    private const float Wrist = 0.26f;   // units from the middle of the fist
+    private const float InTheWay = 2.2f; // units round the last part of the way to a thing
 
     private readonly List<Collider> passed = [];
     private readonly List<(Collider Own, Collider Other)> freed = [];
@@ -195,8 +195,8 @@ internal sealed partial class DeskHand
     /// <summary>How fast the mouse turns the wrist now, towards its own side and up, in radians a second.</summary>
     public Vector2 Flick => desk.Flick * new Vector2(Side, 1);
 
-    public Vector3 ThrowVelocity() => desk.ThrowVelocity(Held!, Fist);
-    public Vector3 ShotWay(Vector3 from, float speed, float shaft) => desk.ShotWay(from, speed, shaft);
+    public Vector3 ThrowVelocity() => desk.Throws.HandSpeed(Held!, Fist);
+    public Vector3 ShotWay(Vector3 from, float speed, float shaft) => desk.Throws.ShotWay(from, speed, shaft);
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);
 

@@ -200,7 +200,7 @@ internal sealed partial class DeskHand
         }
         if (Aims && move is not Aim && !Brings(wish) && !wish.Bluntly) return new Aim(this);
         if (Held is null && asks && desk.WornFor(this) is { } worn) return new Take(this, worn);
-        if (Held is null && desk.HandedTo(this) is { } given) return new Take(this, given);
+        if (Held is null && desk.Wishes.HandedTo(this) is { } given) return new Take(this, given);
         if (Held is not null || !wish.GrabPressed) return null;
         if (desk.ThingFor(Which) is { } thing) return new Take(this, thing);
         if (desk.Touched is { } touched) return new Grasp(this, touched);

@@ -1,22 +1,35 @@
 namespace LastOrders;
 
 /// <summary>
-/// How far a hand gets. The glow asks here, and so do the step, the bow and the arm that follow: what lights up can be had.
+/// How far a hand gets, in units. The glow asks here, and so do the step, the bow and the arm that follow: what lights up can be had.
 /// </summary>
 internal static class DeskReach
 {
-    /// <summary>From below the eyes; the drawn arm stretches by half for that moment.</summary>
-    public const float Arm = 2.65f;
+    // Of an arm. From shoulder to wrist it is 1.6 long, begins 0.4 behind the eyes and 0.8 below them, and TrackedBodyIK.ArmStretch lets it
+    // grow to 1.8 times that: the fist is 2.8 ahead then. Both figures stay below it, so that no hand is left behind by where it is meant to be.
 
+    /// <summary>To a thing, from below the eyes.</summary>
+    public const float Arm = 2.65f;
     public const float Shoulder = 0.75f; // below the eyes
-    public const float LongestStep = 1.6f;
+
+    /// <summary>To somebody, from the eyes.</summary>
+    public const float Fist = 2.3f;
+
+    // Of a step. People stand 2.8 to 4 away when one means to strike them.
+
+    /// <summary>Towards whom he strikes.</summary>
+    public const float Lunge = 1.4f;
+    public const float LongestStep = 1.6f; // towards a thing: what lights up shall be had at the first try
     public const float RunToAFriend = 4.5f; // who lies there waits, and one means him from his feet, too
     private const float ToSpare = 0.15f; // he steps this much nearer than he must: things give way a little when they are touched
+
+    // Of the body over his feet.
     private const float Nod = 0.5f, Crouch = 2.3f; // how deep the eyes go for what lies on a table, and for the floor
     private const float Low = 1.5f; // height of the lowest table
-    private const float Lean = 0.6f; // ahead, above the feet
+    private const float Lean = 0.6f; // ahead
     private const float OverTable = 1.1f; // the same, across a table that is in one's way
-    private const float Finer = 0.1f;
+
+    private const float Finer = 0.1f; // by which he tries to bow deeper
 
     /// <param name="Step">Ahead on the floor.</param>
     /// <param name="Lean">How far the eyes come ahead of the feet.</param>

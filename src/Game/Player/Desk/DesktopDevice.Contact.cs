@@ -70,7 +70,7 @@ public sealed partial class DesktopDevice
         const float Hard = 100; // N·s
         if (force == default) return;
         float share = Math.Min(1, force.Length() / Hard);
-        var way = Vector3.Transform(force, Quaternion.Conjugate(Area!.Rotation));
+        var way = Turned(force);
         Kick(1.8f * share, MathF.CopySign(2.2f * share, way.X), 4 * share);
         Stagger(force, 1.1f * share);
     }
@@ -96,7 +96,7 @@ public sealed partial class DesktopDevice
     /// <summary>The nearest limb that is about to strike him, met before it arrives. Nothing guards his back.</summary>
     private Vector3? Coming()
     {
-        const float Before = 0.95f, Lowest = 2.3f, Highest = 5.4f;
+        const float Before = 0.95f, Lowest = 2.3f, Highest = 5.4f; // units: ahead of him, and over the floor
         Vector3? nearest = null;
         float best = Within;
         foreach (var person in Bipedal.Known)
@@ -104,13 +104,13 @@ public sealed partial class DesktopDevice
             if (person is PlayerBip || person.Striking is not { } limb) continue;
             var place = ToArea(limb.Object.Position);
             var way = place with { Y = 0 };
-            if (way.Length() >= best || place.Z < -0.3f * way.Length() && IsBehind(person)) continue;
+            if (way.Length() >= best || IsBehind(place) && IsBehind(ToArea(person.GetRootPosition()))) continue;
             (best, nearest) = (way.Length(), Vector3.Normalize(way) * Before + Vector3.UnitY * Math.Clamp(place.Y, Lowest, Highest));
         }
         return nearest;
 
         // A hook may come round from behind, but its man is seen.
-        bool IsBehind(Bipedal person) => ToArea(person.GetRootPosition()) is var stand && stand.Z < -0.3f * (stand with { Y = 0 }).Length();
+        static bool IsBehind(Vector3 place) => place.Z < -0.3f * (place with { Y = 0 }).Length();
     }
 
     /// <summary>While a blow is on its way to somebody, his arms don't stop the fist: raised ones would end every jab.</summary>

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>What legs do by themselves when something stands in the way.</summary>
 public sealed partial class DesktopDevice
 {
-    private const float Feeler = 0.8f, HeadRoom = 0.3f;
+    private const float Feeler = 0.8f, HeadRoom = 0.3f; // units: what is so near ahead stops him, and what his head needs to each side
 
     /// <summary>Whoever walks at least this obliquely slides along; straight against a wall he stops.</summary>
     private const float Oblique = 0.4f;
@@ -13,6 +13,21 @@ public sealed partial class DesktopDevice
 
     private const float Behind = 0.37f, Stooped = 0.35f; // units from below his eyes to his trunk, and what it is more when he looks at his feet
     private const float Turns = 0.6f, Squeezes = 0.5f; // room that it needs: he still gets through where it is narrow
+
+    private readonly DeskStep feet = new();
+
+    /// <summary>How far he still goes towards what he strikes or takes, within the play area.</summary>
+    internal Vector3 StepLeft => Inwards(feet.Left);
+
+    /// <summary>Seconds until then.</summary>
+    internal float StepTakes => feet.Seconds;
+
+    /// <summary>A blow throws him back, by so many units.</summary>
+    private void Stagger(Vector3 way, float far)
+    {
+        const float Takes = 0.12f; // seconds
+        if (PlayerBip.Local is { isFallDown: false }) feet.Begin(way, far, Takes);
+    }
 
     /// <summary>Below his trunk, however far he leans.</summary>
     private Vector3 Stand => Area!.Position with { Y = GameGlobeData.planeLevel }

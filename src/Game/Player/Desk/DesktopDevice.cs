@@ -7,9 +7,6 @@ namespace LastOrders;
 [Order(-400)] // before everybody who reads the device
 public sealed partial class DesktopDevice : Component
 {
-    /// <summary>How far an arm gets from the eye without a step.</summary>
-    public const float Reach = 2.3f;
-
     /// <summary>Radians a second. Faster, nobody sees hands shake, and they would swing past a sudden stop.</summary>
     private const float SteadyTurn = 2.5f;
 
@@ -27,7 +24,7 @@ public sealed partial class DesktopDevice : Component
     {
         (left, right) = (new(this, PlayerHand.LeftHand), new(this, PlayerHand.RightHand));
         lastUsed = right;
-        phone = new(this, left, right);
+        (phone, Throws, Wishes) = (new(this, left, right), new(this), new(this));
     }
 
     /// <summary>Which keys do what, for a board.</summary>
@@ -37,6 +34,8 @@ public sealed partial class DesktopDevice : Component
 
     internal DeskHead Head { get; } = new();
     internal RaisedArms Arms { get; } = new();
+    internal DeskThrow Throws { get; }
+    internal HandOver Wishes { get; }
 
     /// <summary>Neither up nor down.</summary>
     public void LookAhead() => Head.Tilt(-Head.Pitch);
@@ -51,7 +50,14 @@ public sealed partial class DesktopDevice : Component
     /// <summary>How much taller than usual the player wants to be: eyes and reach grow with him.</summary>
     private static float Size => Area!.Scale.X / UsualScale;
 
-    internal Vector3 ToArea(Vector3 world) => Vector3.Transform(world - Area!.Position, Quaternion.Conjugate(Area.Rotation)) / Size;
+    internal Vector3 ToArea(Vector3 world) => Inwards(world - Area!.Position);
+
+    /// <summary>A way in the world, as seen within the play area; and only its direction there.</summary>
+    internal Vector3 Inwards(Vector3 way) => Turned(way) / Size;
+
+    /// <inheritdoc cref="Inwards"/>
+    internal Vector3 Turned(Vector3 way) => Vector3.Transform(way, Quaternion.Conjugate(Area!.Rotation));
+
     internal Vector3 ToWorld(Vector3 place) => Area!.Position + Vector3.Transform(place, Area.Rotation) * Size;
     internal Vector3 Gaze => Vector3.Transform(Vector3.UnitZ, Area!.Rotation * Head.Look);
 
@@ -85,15 +91,15 @@ public sealed partial class DesktopDevice : Component
         Advance();
         ShowView();
         ShowWhatCanBeTaken();
-        ShowThrow();
+        Throws.Show(left.IsWindingUp ? left : right);
     }
 
     protected override void OnStep()
     {
         if (Area is null) return;
         Advance();
-        TakeStep();
-        MeasureWalk();
+        feet.Advance();
+        Throws.MeasureWalk(Area.Position);
     }
 
     /// <summary>Frames and physics steps both ask; each gets the hands as they are at its moment.</summary>
@@ -108,9 +114,9 @@ public sealed partial class DesktopDevice : Component
         Device.Head = new Pose(Head.Eye / UsualScale, Head.Look);
         // The play area turns only with the frames. Between them the hands go on turning, or they would shake before the eyes.
         var ahead = Yaw.Turn(turnSpeed * (float)(now - lastLook));
-        (Device.Left.Pose, Device.Right.Pose) = (Turned(left.Pose), Turned(right.Pose));
+        (Device.Left.Pose, Device.Right.Pose) = (Ahead(left.Pose), Ahead(right.Pose));
 
-        Pose Turned(Pose hand) => new(Vector3.Transform(hand.Position, ahead) / UsualScale, ahead * hand.Rotation);
+        Pose Ahead(Pose hand) => new(Vector3.Transform(hand.Position, ahead) / UsualScale, ahead * hand.Rotation);
     }
 
     private void Advance(float steps)

@@ -56,7 +56,7 @@ public sealed class UseHint : Component
     /// <summary>A friend has reached for what this player holds.</summary>
     internal void TellWhoWantsIt(string name, string letGo, Func<bool> isHeld)
     {
-        Show(YOX_LanguageSystem.Format("ID_HINT_WANTED", "{0} would like that. {1}: hand it over", name, letGo), DesktopDevice.Offers);
+        Show(YOX_LanguageSystem.Format("ID_HINT_WANTED", "{0} would like that. {1}: hand it over", name, letGo), HandOver.Offers);
         this.isHeld = isHeld;
     }
 

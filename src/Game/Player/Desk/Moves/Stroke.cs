@@ -77,7 +77,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     protected Vector3 Towards => Vector3.Normalize(Middle is { } middle ? middle - Hand.Head.Eye : Vector3.Transform(Vector3.UnitZ, Hand.Head.Look));
 
     /// <summary>From the eye to where the blow goes. At nobody, a long thing goes as far as it reaches; a bottle goes where another one is held up.</summary>
-    protected float Distance => Middle is { } middle ? Vector3.Distance(middle, Hand.Head.Eye) : DesktopDevice.Reach + (Hand.Length > Long ? Hand.Longer : 0);
+    protected float Distance => Middle is { } middle ? Vector3.Distance(middle, Hand.Head.Eye) : DeskReach.Fist + (Hand.Length > Long ? Hand.Longer : 0);
 
     /// <summary>Seconds, if nobody is too far away.</summary>
     protected abstract float OwnTime { get; }
@@ -138,7 +138,7 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
 
     protected override float OwnTime => IsSwing ? float.Lerp(0.18f, 0.12f, Charge) : Math.Clamp(Vector3.Distance(Goal, From) / Speed, 0.07f, 0.15f);
 
-    private Vector3 Goal => Middle is { } middle ? middle + Towards * (IsSwing ? Deep : Behind) : Hand.Head.Eye + Seen(0, -0.12f, DesktopDevice.Reach);
+    private Vector3 Goal => Middle is { } middle ? middle + Towards * (IsSwing ? Deep : Behind) : Hand.Head.Eye + Seen(0, -0.12f, DeskReach.Fist);
 
     /// <summary>It goes on through whom it means: a hand that waits there has lost half its speed until the bodies touch.</summary>
     protected override float Lag => Middle is null ? 0 : 0.05f;
@@ -213,7 +213,7 @@ internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
 
     protected override void Strike(float way, float steps)
     {
-        var chest = Chest ?? Hand.Head.Eye + Towards * (DesktopDevice.Reach + Hand.BladeLength) - Vector3.UnitY * BelowTheFace;
+        var chest = Chest ?? Hand.Head.Eye + Towards * (DeskReach.Fist + Hand.BladeLength) - Vector3.UnitY * BelowTheFace;
         var shoulder = Hand.Head.Eye + Seen(0.5f * Hand.Side, -0.75f, 0);
         var ahead = Vector3.Normalize(chest - shoulder);
         var (back, end) = (chest - ahead * (Hand.BladeLength + Room), chest - ahead * (Hand.BladeLength - Deep));

@@ -1,0 +1,148 @@
+namespace LastOrders;
+
+/// <summary>What hands would take or touch, and the step that takes the player there.</summary>
+public sealed partial class DesktopDevice
+{
+    private const float StepSpeed = 8; // units a second, towards a thing; at 14 one seems thrown at it
+    private const float SightRange = 60;
+
+    private Func<GrabbableEntity, Vector3, bool>? canGet; // asked in every frame
+    private GrabbableEntity? shown;
+    private bool isShownNear;
+    private float looksAgain;
+
+    /// <summary>Under the crosshair, past what the hands hold; far away where there is nothing.</summary>
+    internal Vector3 LookPoint
+    {
+        get
+        {
+            var eye = ToWorld(Head.Eye);
+            var from = eye;
+            while (Physics.Ray(from, Gaze, SightRange, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer, Layers.EnemyRole)))
+            {
+                if (hit.Object.GetAbove<GrabbableEntity>() is not { IsGrabbed: true }) return hit.Point;
+                from = hit.Point + Gaze * 0.03f; // farther, and it would begin below the table that is touched
+            }
+            return eye + Gaze * SightRange;
+        }
+    }
+
+    /// <summary>Of all grips the one that costs the least movement.</summary>
+    internal SceneObject? GripOf(GrabbableEntity thing, PlayerHand hand) =>
+        thing.grabPoints.GetGrabPoints(hand).MinBy(grip => WayTo(grip.Position, thing.IsFriend)?.Effort ?? float.MaxValue);
+
+    internal bool CanTake(GrabbableEntity thing, PlayerHand hand) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false }
+        && GripOf(thing, hand) is { } grip && CanReach(grip.Position, thing.IsFriend);
+
+    /// <summary>The last half step to what can be had goes by itself.</summary>
+    internal DeskReach.Way SetOutFor(Vector3 place, bool isFriend = false)
+    {
+        if (WayTo(place, isFriend) is not { } way) return default;
+        if (way.Step > 0) feet.Begin(Vector3.Transform(place - ToWorld(Head.Eye), Yaw.Turn(way.Aside)), way.Step, Math.Max(StepTime, way.Step / StepSpeed));
+        return way;
+    }
+
+    /// <summary>First what belongs to the thing in the other hand, then what is looked at.</summary>
+    internal GrabbableEntity? ThingFor(PlayerHand hand)
+    {
+        if ((hand == PlayerHand.LeftHand ? left : right) is { IsFeeling: true } feeling) return feeling.Touched;
+        var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
+        canGet ??= (thing, place) => CanReach(place, thing.IsFriend);
+        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? new Glance(ToWorld(Head.Eye), Gaze, hand, canGet).Meant();
+    }
+
+    internal bool CanReach(Vector3 place, bool isFriend = false) => WayTo(place, isFriend) is not null;
+
+    private DeskReach.Way? WayTo(Vector3 place, bool isFriend) =>
+        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, isFriend ? DeskReach.RunToAFriend : DeskReach.LongestStep)
+        ?? (isFriend ? WayRound(place) : null);
+
+    /// <summary>A friend lies in a corner, or with his chest behind one, and his feet before him: a step past it, and he can be helped.</summary>
+    private DeskReach.Way? WayRound(Vector3 chest)
+    {
+        const float Finer = 0.5f; // units
+        var head = CameraRigs.cameraTransform!.Position;
+        if (Vector3.Distance(head, chest) > DeskReach.RunToAFriend + DeskReach.Arm) return null;
+        var ahead = Vector3.Normalize((chest - head) with { Y = 0 });
+        foreach (float aside in (ReadOnlySpan<float>)[0.35f, -0.35f, 0.7f, -0.7f, 1.1f, -1.1f, 1.5f, -1.5f])
+        {
+            var way = Vector3.Transform(ahead, Yaw.Turn(aside));
+            float free = RoomTowards(head + way);
+            for (float step = Finer; step <= free; step += Finer)
+                if (DeskReach.To(ToArea(chest - way * step), Head.Unbent.Y, chest, static _ => 0) is { Step: 0 } there
+                    && !DeskAim.IsHidden(head + way * step, chest)) return there with { Step = step, Aside = aside };
+        }
+        return null;
+    }
+
+    /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
+    private static float RoomTowards(Vector3 place)
+    {
+        const float Most = DeskReach.RunToAFriend, Before = 0.55f; // units: the second, from his nose to the wall
+        var head = CameraRigs.cameraTransform!.Position;
+        var way = Vector3.Normalize((place - head) with { Y = 0 });
+        float free = Physics.Ray(head, way, Most + Before, out var wall, Layers.Walls) ? Vector3.Distance(head, wall.Point) - Before : Most;
+        var floor = head with { Y = GameGlobeData.planeLevel };
+        if (NavMesh.Ray(floor, floor + way * Most, out var edge, HeadRoom)) free = Math.Min(free, edge.Distance);
+        return Math.Max(0, free);
+    }
+
+    /// <summary>What a free hand would take now lights up; where there is nothing, a thin line shows what it could take from nearer.</summary>
+    private void ShowWhatCanBeTaken()
+    {
+        const float Every = 0.08f; // seconds: eyes and fingers aren't quicker
+        if (Time.RealNow < looksAgain && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
+        looksAgain = Time.RealNow + Every;
+        PlayerHand? free = GameGlobeData.isGamePaused || PlayerBip.Local is { isFallDown: true } ? null // out cold, he takes nothing
+            : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
+        var thing = free is { } hand ? ThingFor(hand) : null;
+        bool isNear = thing is not null;
+        ShowWhatCanBeTouched(isNear ? null : free);
+        if (free is not null) thing ??= Glance.Farther(ToWorld(Head.Eye), Gaze);
+        if (thing == shown && isNear == isShownNear) return;
+        shown.OrNull()?.RemoveHighlight();
+        (shown, isShownNear) = (thing, isNear);
+        thing?.Highlight(canBeHad: isNear);
+    }
+
+    private (string Id, string English)? offered; // by what is under the crosshair, near enough
+
+    private void ShowWhatCanBeTouched(PlayerHand? free)
+    {
+        var before = offered;
+        offered = free is not null && !Fray.IsOn ? Touched?.Offer : null;
+        if (offered is { } offer && offered != before) Hint?.TellWhatATouchDoes(offer.Id, offer.English, GrabKey(free!.Value), () => offered == offer);
+    }
+
+    /// <summary>What a hand that goes out now touches. Who rides means what he sits on, wherever he looks.</summary>
+    internal ITouchable? Touched
+    {
+        get
+        {
+            const float Near = 4; // units
+            if (Ride is { } ride) return ride;
+            return Physics.Ray(ToWorld(Head.Eye), Gaze, Near, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
+                && hit.Object.GetAbove<ITouchable>() is { Offer: not null } found ? found : null;
+        }
+    }
+
+    /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, somebody, or what a friend has, he is told why.</summary>
+    internal void Miss(DeskHand hand)
+    {
+        const float Near = 5; // units: from farther away nobody tries it
+        bool isSatOn = shown.OrNull()?.Get<Perch>()?.Sitter.OrNull() is { } sitter && Vector3.Distance(sitter.GetRootPosition(), ToWorld(Head.Eye)) < Near;
+        if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear);
+        else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held) Wishes.AskFor(held, hand);
+        else if (isSatOn || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } })
+            Hint?.AskToBeatHim();
+    }
+
+    private void TellItIsEmpty(DeskHand hand) => Hint?.TellItIsEmpty(GrabKey(hand.Which), () => hand.Held is not null);
+
+    internal string GrabKey(PlayerHand hand) => keys.Name(hand == PlayerHand.LeftHand ? DeskAction.LeftGrab : DeskAction.RightGrab);
+
+    private static void AskNearer(Func<bool> isTrue) => Hint?.AskNearer(isTrue);
+    internal static UseHint? Hint => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
+
+    private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;
+}
