@@ -140,7 +140,7 @@ internal sealed class Brawls
         var eye = CameraRigs.cameraTransform!;
         foreach (var patron in here)
         {
-            if (!patron.isAttacking || patron.isDefense) swinging.Remove(patron);
+            if (!patron.IsStriking) swinging.Remove(patron);
             else if (swinging.Add(patron)) CountBlow(patron, eye);
             if (patron.State == EnemyState.Hangingout) LookAtCalm(patron);
         }
@@ -189,7 +189,7 @@ internal sealed class Brawls
 
     private static string Business(EnemyBip he) => he.State == EnemyState.Combat ? Doing(he) : $"{he.State}";
 
-    private static string Doing(EnemyBip he) => he.isFallDown ? "lies" : he.isHurting ? "hurt" : he.isAttacking && !he.isDefense ? "strikes" : he.isDefense
+    private static string Doing(EnemyBip he) => he.isFallDown ? "lies" : he.isHurting ? "hurt" : he.IsStriking ? "strikes" : he.isDefense
         ? "dodges"
         : he.isWalkToAim ? "walks" : he.currWalkDirection.ToString();
 

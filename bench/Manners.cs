@@ -27,7 +27,7 @@ internal static class Manners
                 most = Math.Max(most, night.Manager.defeatedEnemies);
                 foreach (var patron in night.Manager.currentAliveEnemies)
                 {
-                    if (!patron.Exists() || !patron.isAttacking || patron.isDefense) swinging.Remove(patron);
+                    if (!patron.Exists() || !patron.IsStriking) swinging.Remove(patron);
                     else if (!swinging.Add(patron)) continue;
                     else if (night.Manager.EnemyCountsScore(patron)) byFoes++;
                     else byOthers++;

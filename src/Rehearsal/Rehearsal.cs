@@ -171,8 +171,8 @@ public sealed partial class Rehearsal : Component
     {
         const float Near = 12, Far = 30; // units
         var next = night.currentAliveEnemies
-            .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (IsSwinging(e) || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
-            .OrderBy(e => (IsSwinging(e) ? 0 : e.State == EnemyState.Combat ? 50 : e.reactionSystem.IsReacting ? 200 : 100) + HowFar(e))
+            .Where(e => e.Exists() && !e.isDead && !e.isFallDown && (e.IsStriking || (night.EnemyCountsScore(e) && e.State != EnemyState.Coming)))
+            .OrderBy(e => (e.IsStriking ? 0 : e.State == EnemyState.Combat ? 50 : e.reactionSystem.IsReacting ? 200 : 100) + HowFar(e))
             .FirstOrDefault();
         bool waits = next is { State: not EnemyState.Combat } && HowFar(next) > Far
             && night.currentAliveEnemies.Exists(e => e.Exists() && e is { isDead: false, isFallDown: true, State: EnemyState.Combat } && HowFar(e) < Near);
@@ -181,13 +181,11 @@ public sealed partial class Rehearsal : Component
         float HowFar(EnemyBip e) => Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from);
     }
 
-    private static bool IsSwinging(EnemyBip e) => e is { isAttacking: true, isDefense: false };
-
     /// <summary>Does what he does when somebody swings at him, as long as it lasts.</summary>
     private bool Save(GameManager night, Vector3 from)
     {
         var attacker = night.currentAliveEnemies.Find(e =>
-            e.Exists() && IsSwinging(e) && !e.isFallDown && Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from) < 9);
+            e.Exists() && e.IsStriking && !e.isFallDown && Vector3.Distance(e.agent?.Object.Position ?? e.Object.Position, from) < 9);
         bool swing = attacker is not null;
         if (swing && !sawSwing) (notices, swingSince) = (Chance.Of(alertness), Time.Now);
         sawSwing = swing;

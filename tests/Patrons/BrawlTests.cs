@@ -136,7 +136,7 @@ public sealed class BrawlTests
             otis.FallDown();
             night.RunUntil(() => !otis.isFallDown, within: 20);
             float up = Time.Now;
-            night.RunUntil(() => otis is { isAttacking: true, isDefense: false }, within: 60);
+            night.RunUntil(() => otis.IsStriking, within: 60);
             Assert.True(Time.Now - up > Least, $"{Time.Now - up:0.0} s");
         }
     }

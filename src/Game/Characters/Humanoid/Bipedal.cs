@@ -79,10 +79,33 @@ public partial class Bipedal : Component
     /// <summary>Players have none: their limbs follow their own.</summary>
     private MuscleCurves? curves;
 
-    // What he is doing
-    public bool characterIsReady, actingThroughPhysics, forceRagdoll, isAttacking, isDefense, isHurting, isMoveing, isJumping;
-    public bool isStanding, isStableStanding, isInAir, isDragging, isFallDown, isWalkToAim, isRunningAway;
-    public bool isInWater, canFallDown = true, isKeepFalldown, isKeepHurting, snapToGround = true, keepAboveFloor = true, enableAutoEndHurt = true;
+    /// <summary>He has been put together: before, nothing can be done to him.</summary>
+    public bool characterIsReady { get; private set; }
+
+    // What he is doing. A dodge uses the muscles of a blow: isAttacking is true meanwhile, too.
+    public bool isAttacking, isDefense, isHurting, isFallDown;
+    public bool isMoveing { get; protected set; }
+    public bool isJumping { get; private set; }
+    public bool isDragging { get; protected set; }
+    public bool isWalkToAim { get; private set; }
+
+    /// <summary>He had been beaten already when something changed his life.</summary>
+    public bool isRunningAway { get; protected set; }
+
+    // How he stands, as each frame finds him
+    public bool isStanding { get; private set; }
+    public bool isStableStanding { get; private set; }
+    public bool isInAir { get; protected set; }
+    public bool isInWater;
+
+    /// <summary>He is a body that falls and balances, and doesn't follow his clip.</summary>
+    public bool actingThroughPhysics;
+
+    // What others make of him: a balloon, a cuff, a current, a place
+    public bool forceRagdoll, isKeepFalldown, isKeepHurting, canFallDown = true, keepAboveFloor = true, snapToGround = true, enableAutoEndHurt = true;
+
+    /// <summary>His blow is on its way, and no dodge.</summary>
+    public bool IsStriking => isAttacking && !isDefense;
 
     /// <summary>He neither reels nor lies there: what his limbs do is his own will, be it on all fours.</summary>
     public bool IsInControl => !isHurting && !isFallDown;

@@ -59,7 +59,7 @@ public partial class EnemyBip
         animator!.CrossFadeFixed(attack.name, 0.12f);
     }
 
-    private bool IsInHisBlow => isAttacking && !isDefense && animator!.NormalizedTime < 1;
+    private bool IsInHisBlow => IsStriking && animator!.NormalizedTime < 1;
 
     /// <summary>His blow is past its end, and nobody was there.</summary>
     public bool HasMissed => swing is not null && hitFeedback is { hasHit: false } && IsPlaying(swing.Name)
@@ -81,7 +81,7 @@ public partial class EnemyBip
     {
         get
         {
-            if (!isAttacking || isDefense || swing is not { ImpactSeconds: > 0 } || hitFeedback is not { hasHit: false } || !IsPlaying(swing.Name)) return 0;
+            if (!IsStriking || swing is not { ImpactSeconds: > 0 } || hitFeedback is not { hasHit: false } || !IsPlaying(swing.Name)) return 0;
             float way = animator!.NormalizedTime * swing.Seconds / swing.ImpactSeconds;
             return way <= 1 ? way : 0;
         }

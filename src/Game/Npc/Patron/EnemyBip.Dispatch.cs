@@ -60,7 +60,7 @@ public partial class EnemyBip
         }
         elbowroom.Keep();
         if (ThreateningIsPlaying) UpdateThreatening();
-        if (isAttacking && !isDefense) checkFighting();
+        if (IsStriking) checkFighting();
         if (isDefense && IsAnimationOver())
         {
             isDefense = false;

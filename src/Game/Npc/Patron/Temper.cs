@@ -93,7 +93,7 @@ public sealed class Temper : EnemyBehaviourModifier
     /// <summary>A blow that finds nobody is followed by the next one, if that is his way.</summary>
     protected override void OnFrame()
     {
-        if (enemy is not { isAttacking: true, isDefense: false, isNetworked: false } he) struck = 0;
+        if (enemy is not { IsStriking: true, isNetworked: false } he) struck = 0;
         else if (he.HasMissed && struck + 1 < style.Combination)
         {
             struck++;
