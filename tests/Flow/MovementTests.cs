@@ -116,7 +116,7 @@ public sealed class MovementTests
         using var night = Night.In(GameScene.DebugItems);
         CameraRigs.cameraTransform!.LocalPosition += new Vector3(0.3f, 0, 0.4f);
         var (position, forward) = (Head, CameraRigs.trackingBase!.Forward);
-        night.Manager.RotatePlayerArea(90);
+        night.Manager.PlayArea.RotatePlayerArea(90);
         Assert.True(Vector3.Distance(position, Head) < 1e-3f);
         Assert.True(MathF.Abs(Vector3.Dot(forward, CameraRigs.trackingBase.Forward)) < 1e-3f);
     }

@@ -41,7 +41,7 @@ public sealed class AirportTests
         night.Run(seconds: 12);
 
         Assert.InRange(CameraRigs.cameraTransform!.Position.X, 30, 33.5f);
-        Assert.True(night.Manager.IsWayFree(-Vector3.UnitX), "he can't walk back");
+        Assert.True(night.Manager.PlayArea.IsWayFree(-Vector3.UnitX), "he can't walk back");
     }
 
     /// <summary>Behind its curtain nobody would see him.</summary>

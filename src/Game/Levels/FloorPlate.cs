@@ -13,6 +13,6 @@ public sealed class FloorPlate : Component
     {
         bool was = isOnIt;
         isOnIt = CameraRigs.cameraTransform.OrNull() is { } head && Vector3.Abs(Object.ToLocal(head.Position)) is var away && away.X < Half && away.Z < Half;
-        if (isOnIt && !was) GameManager.instance.OrNull()?.MovePlayerAreaToTarget(target, Delay);
+        if (isOnIt && !was) GameManager.instance.OrNull()?.PlayArea.MovePlayerAreaToTarget(target, Delay);
     }
 }

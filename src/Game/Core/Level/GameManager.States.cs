@@ -122,6 +122,17 @@ public sealed partial class GameManager
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.BARS);
     }
 
+    public void ResetPlayerAreaPosition(SceneObject tfm) => transferPlayerPosition(tfm.Position, tfm.Rotation, true);
+
+    /// <summary>Puts the play area somewhere else, and the body with it or not.</summary>
+    public void transferPlayerPosition(Vector3 pos, Quaternion qua, bool movePuppet)
+    {
+        CameraRigs.SetCameraTfm(pos, qua);
+        if (!movePuppet || !playerBip.Exists()) return;
+        playerBip.setRootPosition(pos, qua);
+        characterController.OrNull()?.ResetLimberTimer();
+    }
+
     private IEnumerator<Wait> callFirstNotification()
     {
         yield return Wait.Seconds(2);

@@ -48,6 +48,7 @@ public sealed partial class GameManager : PeerListener
     /// <summary>What happens from a player's fall to the end of the count.</summary>
     public KnockOut KnockOut { get; }
 
+    public PlayArea PlayArea { get; }
     public FightArea FightArea { get; }
     public Chatter Chatter { get; }
     public GamePause Pause { get; }
@@ -61,7 +62,7 @@ public sealed partial class GameManager : PeerListener
 
     static GameManager() => World.Renews(typeof(GameManager));
 
-    public GameManager() => (KnockOut, FightArea, Chatter, Pause) = (new(this), new(this), new(this), new(this));
+    public GameManager() => (KnockOut, PlayArea, FightArea, Chatter, Pause) = (new(this), new(this), new(this), new(this), new(this));
 
     protected override void OnCreated()
     {
@@ -87,7 +88,7 @@ public sealed partial class GameManager : PeerListener
         ReportIfItNeverEnds();
     }
 
-    protected override void OnStep() => ApplyQueuedMovement();
+    protected override void OnStep() => PlayArea.Step();
 
     protected override void OnFocus(bool focused) => Pause.SetGamePause(Object, !focused);
 
@@ -213,7 +214,7 @@ public sealed partial class GameManager : PeerListener
     private void WarpToGaze()
     {
         if (CameraRigs.cameraTransform.OrNull() is { } eye
-            && Physics.Ray(eye.Position, eye.Forward, 200, out var spot, Layers.Mask(Layers.Scene))) MovePlayerAreaToTarget(spot.Point, 0);
+            && Physics.Ray(eye.Position, eye.Forward, 200, out var spot, Layers.Mask(Layers.Scene))) PlayArea.MovePlayerAreaToTarget(spot.Point, 0);
     }
 
     private void SendEverybodyHome()

@@ -100,7 +100,7 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
         Vector3 fromBody = from - along * (Math.Clamp(Vector3.Dot(from, along), Rump, Head) * (1 - force)), fromHead = from - along * (Head * (1 - force));
         float body = float.Lerp(BesideIt, Reach, force) - fromBody.Length(), head = float.Lerp(BesideItsHorns, Reach, force) - fromHead.Length();
         if (MathF.Max(body, head) is not (> 0 and var missing)) return;
-        night.CarryPlayerArea(MathLib.Direction(head > body ? fromHead : fromBody) * MathF.Min(missing, Shoves * World.StepSeconds));
+        night.PlayArea.CarryPlayerArea(MathLib.Direction(head > body ? fromHead : fromBody) * MathF.Min(missing, Shoves * World.StepSeconds));
     }
 
     protected override void OnContactBegin(Contact contact)

@@ -21,7 +21,7 @@ public abstract class MovingGround : Component
         if (GameManager.instance.OrNull() is not { } night) return;
         foreach (var enemy in night.currentSceneEnemies) if (enemy.Exists()) Carry(enemy);
         if (night.playerBip is { isFallDown: false } && CameraRigs.cameraTransform.OrNull() is { } eye
-            && eye.Position with { Y = Object.Position.Y } is var feet && Carries(feet) && Takes(feet)) night.CarryPlayerArea(Next(feet) - feet);
+            && eye.Position with { Y = Object.Position.Y } is var feet && Carries(feet) && Takes(feet)) night.PlayArea.CarryPlayerArea(Next(feet) - feet);
     }
 
     protected virtual bool Carries(Vector3 feet)

@@ -153,7 +153,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         float missing = Room - away.Length();
         if (missing <= 0) return;
         var way = away.Length() > 0.01f ? Vector3.Normalize(away) : Vector3.UnitX * (GameGlobeData.multiplayerID % 2 * 2 - 1);
-        if (level.IsWayFree(way)) level.CarryPlayerArea(way * Math.Min(missing, GivesWay * Time.Delta));
+        if (level.PlayArea.IsWayFree(way)) level.PlayArea.CarryPlayerArea(way * Math.Min(missing, GivesWay * Time.Delta));
     }
 
     /// <summary>Who lies is a heap on every peer, but it shall lie in the same place; also while somebody pulls him up.</summary>

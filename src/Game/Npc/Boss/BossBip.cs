@@ -131,7 +131,7 @@ public sealed class BossBip : AIBip
         if (room == 0 || GameManager.instance.OrNull() is not { playerBip: { isFallDown: false } player } night) return;
         var way = (player.getPlayerHeadPosition() - animator!.Object.Position) with { Y = 0 };
         float missing = room - way.Length();
-        if (missing > 0 && way != default) night.CarryPlayerArea(Vector3.Normalize(way) * MathF.Min(missing, Shoves * Delta));
+        if (missing > 0 && way != default) night.PlayArea.CarryPlayerArea(Vector3.Normalize(way) * MathF.Min(missing, Shoves * Delta));
     }
 
     /// <summary>Overheated he can be knocked about like a punching bag, as long as he has legs: they don't give way.</summary>

@@ -25,6 +25,6 @@ internal sealed class DeskStep
         if (left <= 0) return;
         float share = Math.Min(1, left / World.StepSeconds); // the last one is shorter
         left -= World.StepSeconds;
-        GameManager.instance.OrNull()?.CallMovePlayerArea(Vector3.Normalize(way), share * way.Length() / takes);
+        GameManager.instance.OrNull()?.PlayArea.CallMovePlayerArea(Vector3.Normalize(way), share * way.Length() / takes);
     }
 }

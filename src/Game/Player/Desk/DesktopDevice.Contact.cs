@@ -27,8 +27,8 @@ public sealed partial class DesktopDevice
         body.Struck += Reel;
         if (GameManager.instance.OrNull() is { } level)
         {
-            level.Walked -= WatchHisBack;
-            level.Walked += WatchHisBack;
+            level.PlayArea.Walked -= WatchHisBack;
+            level.PlayArea.Walked += WatchHisBack;
         }
         Connect(left, body.leftTEntityGrabber);
         Connect(right, body.rightEntityGrabber);

@@ -281,7 +281,7 @@ public sealed partial class DesktopDevice : Component
     private static void MoveCamera()
     {
         foreach (var (key, way) in Arrows)
-            if (Input.IsHeld(key)) GameManager.instance.OrNull()?.MoveCameraTarget(way, CameraPace * Time.RealDelta);
+            if (Input.IsHeld(key)) GameManager.instance.OrNull()?.PlayArea.MoveCameraTarget(way, CameraPace * Time.RealDelta);
     }
 
     private float Held(DeskAction action) =>

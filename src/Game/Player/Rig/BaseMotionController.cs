@@ -52,9 +52,9 @@ public sealed class BaseMotionController : Component
 
     protected override void OnStep()
     {
-        if (GameManager.instance.OrNull() is not { } level || Device.Stick.Length() <= StickMoved) return;
-        if (isLeft) Walk(level, Device.Stick);
-        else Turn(level, Device.Stick.X);
+        if (GameManager.instance.OrNull()?.PlayArea is not { } area || Device.Stick.Length() <= StickMoved) return;
+        if (isLeft) Walk(area, Device.Stick);
+        else Turn(area, Device.Stick.X);
     }
 
     /// <summary>After a pause the hand is brought in line with what is pressed now.</summary>
@@ -77,18 +77,18 @@ public sealed class BaseMotionController : Component
     }
 
     /// <summary>In the stick's direction as the head sees it, as fast as what he carries lets him.</summary>
-    private void Walk(GameManager level, Vector2 stick)
+    private void Walk(PlayArea area, Vector2 stick)
     {
         var heading = Yaw.Turn(Yaw.Of(CameraRigs.cameraTransform!.Forward) + MathF.Atan2(stick.X, stick.Y));
-        level.CallMovePlayerArea(Vector3.Transform(Vector3.UnitZ, heading), GameGlobeData.movementSpeed * (player.OrNull()?.Pace ?? 1));
+        area.CallMovePlayerArea(Vector3.Transform(Vector3.UnitZ, heading), GameGlobeData.movementSpeed * (player.OrNull()?.Pace ?? 1));
     }
 
-    private void Turn(GameManager level, float x)
+    private void Turn(PlayArea area, float x)
     {
-        if (!GameGlobeData.snapRotation) level.CallRotatePlayerArea(rotateSpeed * Time.Delta * (x > 0 ? 1 : -1));
+        if (!GameGlobeData.snapRotation) area.CallRotatePlayerArea(rotateSpeed * Time.Delta * (x > 0 ? 1 : -1));
         else if (Time.RealNow >= lastSnapTime + SnapPause && MathF.Abs(x) > StickTurns)
         {
-            level.CallRotatePlayerArea(x > 0 ? SnapAngle : -SnapAngle);
+            area.CallRotatePlayerArea(x > 0 ? SnapAngle : -SnapAngle);
             lastSnapTime = Time.RealNow;
         }
     }

@@ -23,7 +23,7 @@ public sealed class Editor_FirstPersonController : Component
 
     protected override void OnFrame()
     {
-        if (!GameGlobeData.debugMode || GameManager.instance.OrNull() is not { } level) return;
+        if (!GameGlobeData.debugMode || GameManager.instance.OrNull()?.PlayArea is not { } area) return;
         if (Input.WentDown(Key.F6) && !LanguageWindow.LanguageScreenOpen)
         {
             isOn = !isOn;
@@ -37,7 +37,7 @@ public sealed class Editor_FirstPersonController : Component
         tilt += Math.Sign(Input.Wheel) * dt * WheelStep * rotationHandsSpeed;
         handForwardPos += Held(Key.R, Key.E) * armsAdjustmentSpeed * dt;
         height += Held(Key.LeftShift, Key.LeftControl) * adjustHeightSpeed * dt;
-        bool moves = Walk(level, dt);
+        bool moves = Walk(area, dt);
 
         var device = TrackedDevice.Current;
         device.Head = new Pose(new Vector3(0, height, 0), look.Look);
@@ -46,12 +46,12 @@ public sealed class Editor_FirstPersonController : Component
         (device.Left.IndexTrigger, device.Right.IndexTrigger) = (Held(Key.Z), Held(Key.X));
     }
 
-    private static bool Walk(GameManager level, float dt)
+    private static bool Walk(PlayArea area, float dt)
     {
         float ahead = Held(Key.W, Key.S), turn = Held(Key.Right, Key.Left);
         bool moves = Input.IsHeld(Key.W) || Input.IsHeld(Key.S) || Input.IsHeld(Key.Left) || Input.IsHeld(Key.Right);
-        if (turn != 0) level.RotatePlayerArea(turn * TurnSpeed * dt);
-        if (ahead != 0) level.CallMovePlayerArea(CameraRigs.trackingBase!.Forward * ahead, GameGlobeData.movementSpeed);
+        if (turn != 0) area.RotatePlayerArea(turn * TurnSpeed * dt);
+        if (ahead != 0) area.CallMovePlayerArea(CameraRigs.trackingBase!.Forward * ahead, GameGlobeData.movementSpeed);
         return moves;
     }
 

@@ -4,7 +4,7 @@ namespace LastOrders;
 /// Walking and turning move the play area, not the player: his head stands wherever he has it in there. Input only queues;
 /// a physics step carries out the latest request, so the speed doesn't depend on the frame rate.
 /// </summary>
-public sealed partial class GameManager
+public sealed class PlayArea(GameManager night)
 {
     /// <summary>Turns of more degrees than this are jumps, which a held thing must follow.</summary>
     private const float SnapTurn = 20;
@@ -18,7 +18,7 @@ public sealed partial class GameManager
     public float navMeshCastDistance = 0.5f;
     public uint movementMask = Layers.Walls | Layers.Mask(Layers.Pane);
 
-    public event OnSnapTurn? onSnapTurn;
+    public event GameManager.OnSnapTurn? onSnapTurn;
 
     /// <summary>His own legs have moved the play area by so much.</summary>
     public event Action<Vector3>? Walked;
@@ -47,7 +47,7 @@ public sealed partial class GameManager
             area.SetPose(position, rotation);
             return;
         }
-        if (GameState is not (GameState.PlayerKO or GameState.GameEnd)) characterController.OrNull()?.TurnBody(angle);
+        if (night.GameState is not (GameState.PlayerKO or GameState.GameEnd)) night.characterController.OrNull()?.TurnBody(angle);
     }
 
     /// <summary>Moves at once by <paramref name="speed"/> units, never up or down.</summary>
@@ -80,7 +80,7 @@ public sealed partial class GameManager
 
     /// <summary>Nothing before the eyes, nothing heavy before the legs, and floor half a metre ahead.</summary>
     public bool IsWayFree(Vector3 dir) =>
-        !FaceMovementRaycast(dir) && playerBip.OrNull()?.shins.OrNull()?.Stops(dir) != true
+        !FaceMovementRaycast(dir) && night.playerBip.OrNull()?.shins.OrNull()?.Stops(dir) != true
         && NavMeshRaycast(CameraRigs.cameraTransform!.Position + Vector3.Normalize(dir) * 0.5f);
 
     /// <summary>Something stands in front of the eyes.</summary>
@@ -90,7 +90,7 @@ public sealed partial class GameManager
     /// <summary>Something stands in front of the chest, or below the eyes at that height.</summary>
     public bool BaseMovementRaycast(Vector3 direction)
     {
-        if (playerBip.OrNull()?.animator is { } body
+        if (night.playerBip.OrNull()?.animator is { } body
             && Physics.Ray(body.Object.Position with { Y = BodyRayHeight }, direction, movementBaseRaycastDistance, out _, movementMask)) return true;
         return Physics.Ray(CameraRigs.cameraTransform!.Position with { Y = BodyRayHeight }, direction, movementFaceRaycastDistance, out _, movementMask);
     }
@@ -99,20 +99,8 @@ public sealed partial class GameManager
     public bool NavMeshRaycast(Vector3 newPosition) =>
         NavMesh.Nearest(newPosition with { Y = GameGlobeData.planeLevel }, navMeshCastDistance, out _, NavMesh.Walkable, HeadRoom);
 
-    public void transferPlayerPosition(SceneObject tf, bool movePuppet) => transferPlayerPosition(tf.Position, tf.Rotation, movePuppet);
-
-    /// <summary>Puts the play area somewhere else, and the body with it or not.</summary>
-    public void transferPlayerPosition(Vector3 pos, Quaternion qua, bool movePuppet)
-    {
-        CameraRigs.SetCameraTfm(pos, qua);
-        if (!movePuppet || !playerBip.Exists()) return;
-        playerBip.setRootPosition(pos, qua);
-        characterController.OrNull()?.ResetLimberTimer();
-    }
-
-    public void ResetPlayerAreaPosition(SceneObject tfm) => transferPlayerPosition(tfm, true);
-
-    private void ApplyQueuedMovement()
+    /// <summary>Carries out what was asked for since the last step.</summary>
+    public void Step()
     {
         if (shouldRotate)
         {
@@ -122,8 +110,8 @@ public sealed partial class GameManager
         if (shouldMove)
         {
             shouldMove = false;
-            if (playerBip.OrNull() is not { isFallDown: true }) MovePlayerArea(nextMoveDir, nextMoveSpeed * rules.pace * World.StepSeconds);
-            else if (KnockOut.ownFall is { IsOver: true } && !IsByHimself)
+            if (night.playerBip.OrNull() is not { isFallDown: true }) MovePlayerArea(nextMoveDir, nextMoveSpeed * night.rules.pace * World.StepSeconds);
+            else if (night.KnockOut.ownFall is { IsOver: true } && !GameManager.IsByHimself)
             {
                 MovePlayerAreaKnockout(nextMoveDir, nextMoveSpeed * World.StepSeconds);
                 KeepEyesOut();
@@ -132,7 +120,7 @@ public sealed partial class GameManager
         }
     }
 
-    private bool Rides => playerBip.OrNull() is { Ride: not null };
+    private bool Rides => night.playerBip.OrNull() is { Ride: not null };
 
     private static bool MayMove([NotNullWhen(true)] out SceneObject? area, [NotNullWhen(true)] out SceneObject? camera)
     {
@@ -144,8 +132,71 @@ public sealed partial class GameManager
     private void TellSnapTurn()
     {
         onSnapTurn?.Invoke();
-        if (!playerBip.Exists()) return;
-        playerBip.GetHoldingItem()?.Get<IItem>()?.SnapTurnItem();
-        if (playerBip.IsHoldingSomethingOnBothHands()) Run(playerBip.IgnoreHoldingObjectsCollision());
+        if (!night.playerBip.Exists()) return;
+        night.playerBip.GetHoldingItem()?.Get<IItem>()?.SnapTurnItem();
+        if (night.playerBip.IsHoldingSomethingOnBothHands()) night.Run(night.playerBip.IgnoreHoldingObjectsCollision());
+    }
+
+    private const float Waist = 3; // units above the floor
+
+    /// <summary>What the camera outside goes along with, kept within the fight area.</summary>
+    /// <param name="direction">"left", "right", "up" or "down", as that camera sees it.</param>
+    public void MoveCameraTarget(string direction, float speed)
+    {
+        if (CameraRigs.RpgCamera is not { } camera) return;
+        var ahead = ((night.playerBip.OrNull()?.GetRootPosition() ?? night.Object.Position) - camera.Object.Position) with { Y = 0 };
+        if (ahead.Length() < 0.01f) return;
+        ahead = Vector3.Normalize(ahead);
+        camera.LeaveToHim();
+        var right = Vector3.Cross(Vector3.UnitY, ahead);
+        var way = direction switch { "left" => -right, "right" => right, "up" => ahead, "down" => -ahead, _ => default };
+        var target = night.Object.Position + way * speed;
+        night.Object.Position = KeepIn(night.boundFightArea, target, target, speed);
+    }
+
+    /// <summary>Whoever lies there walks his view: no farther than people fight, and not through walls.</summary>
+    public void MovePlayerAreaKnockout(Vector3 dir, float speed)
+    {
+        if (!GameGlobeData.enableMovement || CameraRigs.trackingBase.OrNull() is not { } area || CameraRigs.cameraTransform.OrNull() is not { } head
+            || dir == default) return;
+        var target = KeepIn(night.GameState >= GameState.Starting ? night.boundFightArea : night.streetSideArea, area.Position + dir * speed, head.Position, speed);
+        var axis = Vector3.Normalize(dir with { Y = 0 });
+        var from = area.Position with { Y = GameGlobeData.planeLevel + Waist };
+        if (!Physics.Line(from, from + axis, out _, Layers.Walls)) area.Position = target with { Y = area.Position.Y };
+    }
+
+    /// <summary>Whoever only watches has no shoulders that keep his eyes out of cabinets and walls: they are led away, softly.</summary>
+    private static void KeepEyesOut()
+    {
+        const float Room = 0.6f, Share = 0.3f; // units; of the way, in each step
+        const int Directions = 8;
+        var (eyes, away) = (CameraRigs.cameraTransform!.Position, Vector3.Zero);
+        for (int i = 0; i < Directions; i++)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(i * MathF.Tau / Directions));
+            if (Physics.Ray(eyes, way, Room, out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer))) away -= way * (Room - wall.Distance);
+        }
+        CameraRigs.trackingBase!.Position += away * Share;
+    }
+
+    /// <summary>Puts the head above a place, at once or after some seconds.</summary>
+    public void MovePlayerAreaToTarget(Vector3 pos, float duration) => night.Run(startTeleport(pos, duration));
+
+    private static IEnumerator<Wait> startTeleport(Vector3 position, float duration)
+    {
+        if (duration > 0) yield return Wait.Seconds(duration);
+        if (CameraRigs.trackingBase.OrNull() is not { } area || CameraRigs.cameraTransform.OrNull() is not { } head) yield break;
+        area.Position += (position - head.Position) with { Y = 0 };
+    }
+
+    /// <summary>A step that leads out of the box is taken back.</summary>
+    /// <param name="measured">What has to stay inside.</param>
+    private static Vector3 KeepIn(SceneObject? box, Vector3 target, Vector3 measured, float speed)
+    {
+        if (box.OrNull()?.Get<BoxCollider>() is not { } area) return target;
+        var (local, at, half) = (area.Object.ToLocal(target), area.Object.ToLocal(measured), area.Size / 2);
+        local.X += at.X < -half.X ? speed : at.X > half.X ? -speed : 0;
+        local.Z += at.Z > half.Z ? -speed : at.Z < -half.Z ? speed : 0;
+        return area.Object.ToWorld(local);
     }
 }
