@@ -4,7 +4,7 @@ namespace LastOrders;
 public static partial class GameGlobeData
 {
     /// <summary>What was stored, once it has been read: -1 before.</summary>
-    public static int multiplayerChatIsOn = -1;
+    private static int multiplayerChatIsOn = -1;
 
     /// <summary>
     /// At a desk, what helps somebody in a headset (turning in steps, keeping a thing only as long as its button is held) is off until he chooses it.
