@@ -35,7 +35,7 @@ internal static class BossNights
         level.StartCombat();
         foreach (var patron in level.currentAliveEnemies.Skip(3).ToArray()) patron.Object.Root.Destroy();
         level.CurrentPhase = level.getEnemiesIDsList().Length;
-        foreach (var patron in level.currentAliveEnemies.Take(3).ToArray()) level.MakeEnemyAggressive(patron);
+        foreach (var patron in level.currentAliveEnemies.Take(3).ToArray()) level.Quarrel.MakeEnemyAggressive(patron);
         night.Run(6);
         double three = Median("three patrons");
         Sparring.CallBoss();

@@ -32,7 +32,7 @@ internal static class Crowds
             foreach (var patron in manager.currentAliveEnemies.Take(fighters).Where(static e => e.Exists()))
             {
                 patron.setLife(1e6f, false);
-                if (patron.State != EnemyState.Combat) manager.MakeEnemyAggressive(patron);
+                if (patron.State != EnemyState.Combat) manager.Quarrel.MakeEnemyAggressive(patron);
             }
             for (int i = 0; i < World.FramesPerSecond; i++)
             {

@@ -11,7 +11,7 @@ public static class Sparring
         if (fights)
         {
             if (fight.GameState != GameState.Fighting) fight.StartCombat();
-            fight.MakeEnemyAggressive(opponent);
+            fight.Quarrel.MakeEnemyAggressive(opponent);
             (opponent.difficulty, opponent.Threatening) = (0, []);
         }
         if (opponent.isFallDown) GetUp(opponent);

@@ -65,7 +65,7 @@ public static class Verbs
         new("page NAME PART", "Avatar Accessories, Avatar UnlockList", static (_, w) => OpenPart(One<PhoneMenuType>(w[0]), One<PhoneSubMenuType>(w[1]))),
         new("wear KIND NUMBER", "bracelet, ring, watch, bandage, tatto; from 0",
             static (_, w) => Player.costumization!.SelectCustomizeItem(One<CustomizationItemsType>(w[0]), int.Parse(w[1]))),
-        new("anger NAME", "he begins to fight, as if it was his turn", static (_, w) => GameManager.instance!.MakeEnemyAggressive(Patron(w[0]))),
+        new("anger NAME", "he begins to fight, as if it was his turn", static (_, w) => GameManager.instance!.Quarrel.MakeEnemyAggressive(Patron(w[0]))),
         new("invite NUMBER", "a patron by his place in the list: he walks in to where he belongs",
             static (_, w) => GameManager.instance!.spawnEnemyWalkIn(int.Parse(w[0]), false)),
         new("language NAME", "German, Japanese…", static (_, w) => YOX_LanguageSystem.ChangeLanguage(One<LanguageSetting>(w[0]))),

@@ -50,7 +50,7 @@ public sealed class NightSoundTests
         switch (what)
         {
             case "stunt": DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz); break;
-            case "struck woman": night.Manager.OnPlayerHitFemaleEnemy(); break;
+            case "struck woman": night.Manager.Quarrel.OnPlayerHitFemaleEnemy(); break;
             case "victory": night.Manager.CallVictory(); break;
             default: night.Manager.EndGame(false); break;
         }

@@ -18,7 +18,7 @@ public sealed class BoardCompanyTests
         {
             var night = GameManager.instance!;
             night.StartCombat();
-            night.hasAgressionString = false;
+            night.Quarrel.hasAgressionString = false;
             night.defeatedEnemies = night.getTotalEnemiesToBeat() - 1;
             foreach (var guest in night.currentAliveEnemies) guest.isBucketOnHead = guest.id != Otis; // they sit this one out
         });

@@ -256,7 +256,7 @@ public sealed class FallenCompanyTests
         host.Do(static () => GameGlobeData.SetGodModeOn(true));
         table.Run(1);
         host.Do(static () => GameManager.instance!.StartCombat());
-        host.Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        host.Do(static () => GameManager.instance!.Quarrel.MakeEnemyAggressive(Patron(Otis)));
         table.Run(4);
         guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.Run(3);
@@ -414,7 +414,7 @@ public sealed class FallenCompanyTests
             night.StartCombat();
             night.defeatedEnemies = night.getTotalEnemiesToBeat() - 1;
             foreach (var patron in night.currentAliveEnemies.Where(static patron => patron.id != Otis)) (patron.isDead, patron.hasScored) = (true, true);
-            night.MakeEnemyAggressive(Patron(Otis));
+            night.Quarrel.MakeEnemyAggressive(Patron(Otis));
         });
         table.Run(2);
         foreach (var seat in table.Seats) seat.Do(static () => PlayerBip.Local!.DealLethalDamage());

@@ -41,7 +41,7 @@ public sealed class FightCompanyTests
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
         guest.Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.6f));
-        host.Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        host.Do(static () => GameManager.instance!.Quarrel.MakeEnemyAggressive(Patron(Otis)));
         host.Do(static () => Patron(Otis).SetTargetPlayer(Friend));
         table.RunUntil(() => guest.Ask(static () => Patron(Otis).isAttacking), within: 30);
         float before = host.Ask(static () => Patron(Otis).life);
@@ -70,7 +70,7 @@ public sealed class FightCompanyTests
             new Blow(Patron(mia).getBodyByName("head")!, HeadOf(mia), default, 5) { By = PlayerBip.Local }.Land();
         });
         table.Run(0.5);
-        Assert.Equal(isMeant, table[0].Ask(static () => GameManager.instance!.getFightingEnemyCount() > 0));
+        Assert.Equal(isMeant, table[0].Ask(static () => GameManager.instance!.Quarrel.getFightingEnemyCount() > 0));
     }
 
     [Fact]
@@ -190,7 +190,7 @@ public sealed class FightCompanyTests
         table.Run(2);
         table[1].Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.6f));
         table.Run(1);
-        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table[0].Do(static () => GameManager.instance!.Quarrel.MakeEnemyAggressive(Patron(Otis)));
         table.Run(3);
         table[0].Do(static () => new Blow(Patron(Otis).getBodyByName("torso")!, HeadOf(Otis), new Vector3(90, 0, 130), 2).Land());
         table.RunUntil(() => table[1].Ask(static () => Patron(Otis).bipedIK!.LeftFoot.PositionWeight > 0), within: 1);
@@ -217,7 +217,7 @@ public sealed class FightCompanyTests
         table[1].Do(static () => Input.Release(Key.Space));
         table.RunUntil(() => table[0].Ask(static () => Friend.RaisedHand?.bodyName) is null, within: 0.8);
 
-        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table[0].Do(static () => GameManager.instance!.Quarrel.MakeEnemyAggressive(Patron(Otis)));
         table[0].Do(static () => Patron(Otis).SetTargetPlayer(Friend));
         table.RunUntil(() => table[1].Ask(static () => PlayerBip.Local!.isFallDown), within: 60);
     }
@@ -364,7 +364,7 @@ public sealed class FightCompanyTests
             GameManager.instance!.transferPlayerPosition(Otto.GetRootPosition() with { Y = 0 } + Vector3.UnitX * 5, Quaternion.Identity, true));
         table.RunUntil(() => table[0].Ask(IsOttoNear), within: 1);
 
-        static bool IsOttoNear() => GameManager.instance!.IsEnemyOnRange(Otto);
+        static bool IsOttoNear() => GameManager.instance!.Quarrel.IsEnemyOnRange(Otto);
     }
 
     /// <summary>In the alley somebody picks a quarrel with strangers: at the host's, where he lives, and nowhere else.</summary>
@@ -376,7 +376,7 @@ public sealed class FightCompanyTests
         table.Run(1);
         host.Do(static () => GameManager.instance!.GameState = GameState.OutSide); // nobody there begins anything
         host.Do(static () => GameManager.instance!.currentAliveEnemies.ForEach(static patron => patron.setLife(40, false)));
-        guest.Do(static () => (GameManager.instance!.GameState, GameManager.instance.aggressionMaxDistance) = (GameState.Starting, 200));
+        guest.Do(static () => (GameManager.instance!.GameState, GameManager.instance.Quarrel.aggressionMaxDistance) = (GameState.Starting, 200));
         guest.Do(static () => GameManager.instance!.StartCombat()); // he has walked up to somebody first
         table.Run(30);
         Assert.All(table.Seats, static seat =>
@@ -407,7 +407,7 @@ public sealed class FightCompanyTests
     {
         using var table = Table.Of(2);
         table.Run(2);
-        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(Patron(Otis)));
+        table[0].Do(static () => GameManager.instance!.Quarrel.MakeEnemyAggressive(Patron(Otis)));
         table.Run(2);
         table[0].Do(static () => Patron(Otis).SetTargetPlayer(PlayerBip.Local));
         table[0].Do(static () => PlayerBip.Local!.DealLethalDamage());

@@ -99,7 +99,7 @@ public sealed class SignCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(3);
-        table[0].Do(static () => GameManager.instance!.MakeEnemyAggressive(GameManager.instance.currentAliveEnemies[0]));
+        table[0].Do(static () => GameManager.instance!.Quarrel.MakeEnemyAggressive(GameManager.instance.currentAliveEnemies[0]));
         table.RunUntil(Angry, within: 3);
 
         bool Angry() => table[1].Ask(static () => GameManager.instance!.currentAliveEnemies.Exists(static one =>

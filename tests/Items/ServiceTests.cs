@@ -34,7 +34,7 @@ public sealed class ServiceTests
         night.RunUntil(() => nick.characterIsReady && nick.State == EnemyState.Hangingout, within: 30);
         Assert.True(belt.spawnedBellObject.Exists());
 
-        night.Manager.MakeEnemyAggressive(nick);
+        night.Manager.Quarrel.MakeEnemyAggressive(nick);
         night.RunUntil(() => !belt.spawnedBellObject.Exists(), within: 5);
         night.Run(2);
         var bell = Assert.Single(Scenes.FindAll<objectController>(), static thing => thing.Object.Name == "SantaBell");

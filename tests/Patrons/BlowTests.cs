@@ -103,7 +103,7 @@ public sealed class BlowTests
         night.Run(height == 50 ? 0.3 : 2);
         fight.StartCombat();
         var otis = fight.getEnemyWithID(0)!;
-        fight.MakeEnemyAggressive(otis);
+        fight.Quarrel.MakeEnemyAggressive(otis);
         night.Run(0.1);
 
         Vector3 head = fight.playerBip!.getPlayerHeadPosition(), ahead = Vector3.Normalize(CameraRigs.cameraTransform!.Forward with { Y = 0 });

@@ -78,7 +78,7 @@ public sealed class BrawlTests
         night.Run(0.5);
         var otis = night.Manager.getEnemyWithID(0)!;
         night.Manager.StartCombat();
-        night.Manager.MakeEnemyAggressive(otis);
+        night.Manager.Quarrel.MakeEnemyAggressive(otis);
         otis.startHangingout();
         Assert.Equal(EnemyState.Combat, otis.State);
         night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 60);
@@ -97,7 +97,7 @@ public sealed class BrawlTests
         Sparring.Stand(watches, new(-1, 0, 1));
         watches.SetCharacterSpotRepositionFallBack(true);
         night.Manager.StartCombat();
-        foreach (var patron in fighters) night.Manager.MakeEnemyAggressive(patron);
+        foreach (var patron in fighters) night.Manager.Quarrel.MakeEnemyAggressive(patron);
 
         var eyes = CameraRigs.cameraTransform!;
         int unseen = 0;

@@ -53,7 +53,7 @@ public class ExtraTests
         using var night = Night.In(GameScene.ModernBar);
         night.Run(3);
         foreach (var patron in night.Manager.currentAliveEnemies.ToArray()) patron.ActivateEnemy(night.Manager.Object, null);
-        Assert.True(night.Manager.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount());
+        Assert.True(night.Manager.Quarrel.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount());
         var victim = Extras(night).First(static extra => !extra.isPuppetActive);
         var head = victim.controller!.head;
         Assert.True(new Blow(head, head.Object.Position, new(120, 0, 0), 20) { Kind = BlowKind.Thing }.Land());

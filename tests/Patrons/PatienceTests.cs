@@ -27,7 +27,7 @@ public sealed class PatienceTests
             isFighting = otis.isInCombat() || rico.isInCombat();
             Assert.False(isFighting && blows < 8, "That was no warning.");
         }
-        Assert.Equal(1, night.Manager.getFightingEnemyCount());
+        Assert.Equal(1, night.Manager.Quarrel.getFightingEnemyCount());
         Assert.Equal((100, 100), (otis.life, rico.life));
     }
 
@@ -96,7 +96,7 @@ public sealed class PatienceTests
         guest.Stumble(new HitFeedback { feedbackARB = guest.getBodyByName("pelvis") }, night.Manager.playerBip);
         Assert.True(guest.isHurting);
         night.Run(8);
-        Assert.Equal(0, night.Manager.getFightingEnemyCount());
+        Assert.Equal(0, night.Manager.Quarrel.getFightingEnemyCount());
         Assert.Equal(EnemyState.Hangingout, guest.State);
     }
 
@@ -114,7 +114,7 @@ public sealed class PatienceTests
         new Blow(head, head.Object.Position, default, 5) { By = player }.Land();
         night.Run(0.2);
         Assert.Equal(isMeant, NotificationsManager.instance!.notificationList.Exists(static told => told.notificationTitle == NotificationTitle.HITGIRL));
-        Assert.Equal(isMeant, night.Manager.getFightingEnemyCount() > 0);
+        Assert.Equal(isMeant, night.Manager.Quarrel.getFightingEnemyCount() > 0);
     }
 
     /// <summary>A friend's hands are known by where he holds them; that the host turns his own head moves nobody's fist.</summary>
@@ -134,13 +134,13 @@ public sealed class PatienceTests
         Assert.False(host.Ask(static () => AnybodyIsUneasy));
 
         guest.Do(static () => Peer.LookAt(OverTheirHeads));
-        for (int i = 0; i < 24 && !host.Ask(static () => GameManager.instance!.getFightingEnemyCount() > 0); i++)
+        for (int i = 0; i < 24 && !host.Ask(static () => GameManager.instance!.Quarrel.getFightingEnemyCount() > 0); i++)
         {
             guest.Do(static () => Peer.Tap(Key.MouseLeft));
             table.Run(0.5);
         }
-        Assert.Equal(1, host.Ask(static () => GameManager.instance!.getFightingEnemyCount()));
-        table.RunUntil(() => guest.Ask(static () => GameManager.instance!.getFightingEnemyCount() > 0), within: 2);
+        Assert.Equal(1, host.Ask(static () => GameManager.instance!.Quarrel.getFightingEnemyCount()));
+        table.RunUntil(() => guest.Ask(static () => GameManager.instance!.Quarrel.getFightingEnemyCount() > 0), within: 2);
     }
 
     private static bool AnybodyIsUneasy => GameManager.instance!.currentAliveEnemies.Any(static guest => guest.patience.IsUneasy);
@@ -157,7 +157,7 @@ public sealed class PatienceTests
         Input.Release(Key.W);
 
         Assert.Equal(GameState.Fighting, night.State); // they have noticed him
-        Assert.Equal(0, night.Manager.getFightingEnemyCount());
+        Assert.Equal(0, night.Manager.Quarrel.getFightingEnemyCount());
     }
 
     /// <summary>He leans back from whoever stands chest to chest with him, but not for the rest of the night.</summary>
@@ -172,7 +172,7 @@ public sealed class PatienceTests
         night.RunUntil(() => hank.controller!.IsSpineAsked, within: 4);
         night.Run(2);
         Assert.True(hank.controller!.IsSpineAsked && hank.touching.IsTouching);
-        night.Manager.MakeEnemyAggressive(hank);
+        night.Manager.Quarrel.MakeEnemyAggressive(hank);
         night.Run(1);
         Assert.False(hank.controller.IsSpineAsked);
     }

@@ -52,7 +52,7 @@ public sealed class PatronRuleTests
         using var night = Night.In(GameScene.ModernBar, seed: 7);
         night.Run(1);
         night.Manager.StartCombat();
-        night.Manager.MakeEnemyAggressive(night.Manager.getEnemyWithID(0)!);
+        night.Manager.Quarrel.MakeEnemyAggressive(night.Manager.getEnemyWithID(0)!);
         night.Run(1);
         Vector3 Otis() => night.Manager.getEnemyWithID(0)!.GetRootPosition();
 
@@ -78,7 +78,7 @@ public sealed class PatronRuleTests
         fight.waveListOverride = []; // nobody else comes in and takes his turn
         fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
         fight.StartCombat();
-        fight.MakeEnemyAggressive(opponent);
+        fight.Quarrel.MakeEnemyAggressive(opponent);
         (int blows, bool wasAttacking) = (0, false);
         for (double now = 0; now < seconds; now += 1 / 24.0)
         {

@@ -144,7 +144,7 @@ public sealed class PatronTests : IDisposable
         night.Run(2.5);
         Assert.Equal(GameState.Fighting, fight.GameState);
         Assert.Equal(EnemyState.Combat, Patron(3).State);
-        Assert.Equal(1, fight.getFightingEnemyCount());
+        Assert.Equal(1, fight.Quarrel.getFightingEnemyCount());
 
         Strike(Patron(0), 20);
         night.Run(2.5);
@@ -153,7 +153,7 @@ public sealed class PatronTests : IDisposable
         Strike(Patron(2), 20);
         night.Run(0.1);
         Assert.True(Patron(2).isFemale);
-        Assert.Equal(4, fight.getFightingEnemyCount());
+        Assert.Equal(4, fight.Quarrel.getFightingEnemyCount());
     }
 
     /// <summary>Shot before he could get up, say.</summary>
@@ -163,7 +163,7 @@ public sealed class PatronTests : IDisposable
         Sparring.Beat(Patron(3));
         night.Run(2.5);
         Assert.True(Patron(3).isDead);
-        Assert.Equal(1, night.Manager.getFightingEnemyCount());
+        Assert.Equal(1, night.Manager.Quarrel.getFightingEnemyCount());
     }
 
     [Fact]

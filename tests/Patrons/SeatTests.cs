@@ -79,7 +79,7 @@ public sealed class SeatTests
         night.Run(1);
         var otis = night.Manager.getEnemyWithID(0)!;
         night.Manager.StartCombat();
-        night.Manager.MakeEnemyAggressive(otis);
+        night.Manager.Quarrel.MakeEnemyAggressive(otis);
         night.Run(1.5);
         Assert.False(otis.isFallDown);
         Assert.DoesNotContain(Scenes.FindAll<Perch>(), p => p.Sitter == otis);

@@ -36,7 +36,7 @@ public sealed class SleeperTests
         night.Run(4);
         var wendell = Sleeper;
         night.Manager.StartCombat();
-        if (cause == "turn") night.Manager.SetAggressiveEnemies(9);
+        if (cause == "turn") night.Manager.Quarrel.SetAggressiveEnemies(9);
         else new Blow(wendell.controller!.torso, wendell.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
         night.RunUntil(wendell.isInCombat, within: 9);
         Assert.False(Snores is { IsAsleep: true } or { voice.IsPlaying: true });

@@ -118,7 +118,7 @@ public sealed class WayHomeTests
         night.Run(3);
         night.Manager.StartCombat();
         var he = night.Manager.getEnemyWithID(0)!;
-        if (isFighting) night.Manager.MakeEnemyAggressive(he);
+        if (isFighting) night.Manager.Quarrel.MakeEnemyAggressive(he);
         night.Run(1);
         he.setLife(10, false);
         var head = he.getBodyByName("head")!;

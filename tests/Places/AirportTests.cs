@@ -16,7 +16,7 @@ public sealed class AirportTests
         night.Manager.StartCombat();
         night.Run(14);
         Assert.Equal("TPose", lou.animator.State); // nobody fights yet
-        night.Manager.MakeEnemyAggressive(night.Manager.currentAliveEnemies.Find(guest => guest != lou && !guest.isFemale));
+        night.Manager.Quarrel.MakeEnemyAggressive(night.Manager.currentAliveEnemies.Find(guest => guest != lou && !guest.isFemale));
         for (float end = Time.Now + 14; Time.Now < end; night.World.RunFrames()) Assert.False(lou.isFallDown);
         Assert.Equal(EnemyState.Combat, lou.State);
         Assert.Equal(0, lou.GetAnimatorLayerWeight("left fingers"));

@@ -30,7 +30,7 @@ public sealed class SaloonTests : IDisposable
     public void WhoeverLetsTheChandelierFallOnThePlayersOfCardsHasToFight()
     {
         Throw(Frontier.SaloonChair, from: Scenes.Find("rope")!.Position - new Vector3(2.5f, 2, 0), new(12, 1, 0));
-        night.RunUntil(() => night.Manager.getFightingEnemyCount() > 0, within: 8);
+        night.RunUntil(() => night.Manager.Quarrel.getFightingEnemyCount() > 0, within: 8);
     }
 
     /// <summary>The board says so.</summary>

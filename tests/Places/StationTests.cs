@@ -107,7 +107,7 @@ public sealed class StationTests
         night.Manager.transferPlayerPosition(new(-11.6f, 0, player), Yaw.Turn(MathF.PI / 2), movePuppet: true);
         var pip = Sparring.Stand(night.Manager.currentAliveEnemies.First(static who => !who.isFemale), new(-6.9f, 0, patron));
         night.Manager.StartCombat();
-        night.Manager.MakeEnemyAggressive(pip);
+        night.Manager.Quarrel.MakeEnemyAggressive(pip);
         night.RunUntil(() => pip.animator!.Object.Position.X < -9.5f, within: 15);
     }
 

@@ -15,7 +15,7 @@ public sealed class StrokeTests
         night.Run(1);
         night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
         night.Run(1);
-        night.Manager.hasAgressionString = false; // nobody calls him to a fight meanwhile
+        night.Manager.Quarrel.hasAgressionString = false; // nobody calls him to a fight meanwhile
         var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, distance, fights: false);
         night.Run(0.25);
         var head = patron.getBodyByName("head")!.Object;

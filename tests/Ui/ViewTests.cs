@@ -211,7 +211,7 @@ public sealed class ViewTests
         using var night = Night.In(place);
         night.Tap(Key.L, then: 1);
         var foe = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3);
-        night.Manager.MakeEnemyAggressive(foe);
+        night.Manager.Quarrel.MakeEnemyAggressive(foe);
         night.Run(3);
 
         var lens = CameraRigs.RpgCamera!.Get<Camera>()!;
@@ -249,7 +249,7 @@ public sealed class ViewTests
         night.Run(1);
         night.Manager.StartCombat();
         var otis = night.Manager.getEnemyWithID(0)!;
-        night.Manager.MakeEnemyAggressive(otis);
+        night.Manager.Quarrel.MakeEnemyAggressive(otis);
         float announced = -1;
         night.RunUntil(() =>
         {

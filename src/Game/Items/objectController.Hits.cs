@@ -178,7 +178,7 @@ public partial class objectController
     };
 
     private static bool MoreMayWake() =>
-        GameManager.instance.OrNull()?.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount();
+        GameManager.instance.OrNull()?.Quarrel.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount();
 
     private void StartHit()
     {

@@ -67,7 +67,7 @@ public partial class PlayerBip
     public void addTargetEnemy(Bipedal target)
     {
         if (targetEnemys.Contains(target)) return;
-        if (GameManager.instance.OrNull()?.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
+        if (GameManager.instance.OrNull()?.Quarrel.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
         if (target is EnemyBip npc && IsMinded) npc.WakeUp();
         targetEnemys.Add(target);
     }

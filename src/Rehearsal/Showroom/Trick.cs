@@ -18,7 +18,7 @@ public sealed record Trick(string Name, Predicate<SceneObject> Fits, Action<Scen
             static x => x.GetBelow<EmotionSystem>()!.startDialog(DialogType.Taunts, 0, -1, true)),
         new("takes a blow", static x => Somebody(x) is not null, static x => Strike(Somebody(x)!)),
         new("lies down", static x => Somebody(x) is not null, static x => Somebody(x)!.FallDown()),
-        new("picks a fight", static x => Somebody(x) is EnemyBip, static x => GameManager.instance!.MakeEnemyAggressive((EnemyBip)Somebody(x)!)),
+        new("picks a fight", static x => Somebody(x) is EnemyBip, static x => GameManager.instance!.Quarrel.MakeEnemyAggressive((EnemyBip)Somebody(x)!)),
         new("is knocked once", static x => x.Has<DamageOnHitBase>(), static x => x.Get<DamageOnHitBase>()!.DealTestDamage()),
     ];
 

@@ -38,7 +38,7 @@ public sealed class AlleyBar : Bar
         Placed<BarLoader>()!.Object.Position += Vector3.UnitX * 1.2f; // else whoever turns round where he begins has his fists in it, and is gone
         Neighbours(alley);
         Furniture(alley);
-        Manager.aggressionMaxDistance = 15; // from farther away he would turn back at once
+        Manager.Quarrel.aggressionMaxDistance = 15; // from farther away he would turn back at once
         Manager.alleyCrawlPositions = [.. Enumerable.Range(0, Corners).Select(static i => new Vector3(-9 - 8.2f * i, 0, i % 2 == 0 ? 4.6f : -4.6f))];
         Manager.hasSpecialEnemySpawn = true; // all are there from the beginning, and have several places
         for (int id = 0; id < Homes.Children.Count; id++)

@@ -115,7 +115,7 @@ public partial class Bipedal
     {
         AddScoreForDefeatIfNotScored();
         isDead = true;
-        GameManager.instance.OrNull()?.UpdateAggressionString();
+        GameManager.instance.OrNull()?.Quarrel.UpdateAggressionString();
     }
 
     public void AddScoreForDefeatIfNotScored()

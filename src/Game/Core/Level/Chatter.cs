@@ -12,7 +12,7 @@ public sealed class Chatter(GameManager night)
     public bool checkIsSomeoneSpeaking() => night.currentAliveEnemies.Exists(static e => e.OrNull()?.emotionSystem.OrNull()?.isDialogPlaying == true);
 
     /// <summary>In a brawl blows are to be heard first, then cries, and words between them.</summary>
-    public bool HasTimeForWords => Time.Now > wordsUntil + Breath || night.getFightingEnemyCount() == 0;
+    public bool HasTimeForWords => Time.Now > wordsUntil + Breath || night.Quarrel.getFightingEnemyCount() == 0;
 
     public static bool IsCry(SpokenLine line) => line.Seconds < Cry;
 

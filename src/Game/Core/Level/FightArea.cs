@@ -37,7 +37,7 @@ public sealed class FightArea(GameManager night)
             return NavMesh.Nearest(point, 0.25f, out var near) ? near : point;
         }
 
-        int fighters = night.getFightingEnemyCount();
+        int fighters = night.Quarrel.getFightingEnemyCount();
         var place = InTheArc(head with { Y = home.Y }, enemy.farHitDistance.Y, fighters, enemy.zoneID, out angle) with { Y = home.Y };
         if (isCheckSpots) place = AmendEnemyStartCombatPosition(place);
         return NavMesh.Nearest(place, fighters < 1 ? 0.25f : 1.25f, out var found) ? found : enemy.agent?.Object.Position ?? place;
@@ -93,6 +93,10 @@ public sealed class FightArea(GameManager night)
         var (inside, half) = (IntoArea(point), AreaSize / 2);
         return MathF.Abs(inside.X) < half.X && MathF.Abs(inside.Z) < half.Z;
     }
+
+    /// <summary>Nobody fights in the door: whoever comes first walks to where there is room for it.</summary>
+    public bool HasComeIn(EnemyBip enemy) =>
+        enemy.State != EnemyState.Coming || enemy.animator is not { } walker || IsInFightArea(walker.Object.Position);
 
     private Vector3 AreaSize => night.boundFightArea!.Get<BoxCollider>()!.Size;
     private Vector3 IntoArea(Vector3 point) =>

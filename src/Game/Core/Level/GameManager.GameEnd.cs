@@ -19,8 +19,8 @@ public sealed partial class GameManager
             if (defeatedEnemies >= length) defeatedEnemies = 0;
             return;
         }
-        if (EnemiesLeft > 0 || !IsAllEnemyDead()) return;
-        if (getFightingEnemyCount() > 0 && !forceEnd)
+        if (EnemiesLeft > 0 || !Quarrel.IsAllEnemyDead()) return;
+        if (Quarrel.getFightingEnemyCount() > 0 && !forceEnd)
         {
             Run(AskAgain());
             return;

@@ -29,9 +29,9 @@ public sealed partial class GameManager
             if (player.isPhoneVisible) player.OpenCellphone(false, true);
             player.Recover();
         }
-        currentAggressiveEnemyLimit = 1;
+        Quarrel.currentAggressiveEnemyLimit = 1;
         changeGameState(GameState.Fighting);
-        if (hasSpecialEnemySpawn && !Conduit.IsGuest) Run(ComeUninvited());
+        Quarrel.LieInWait();
         SendGameInfo();
     }
 

@@ -69,7 +69,7 @@ public sealed partial class GameManager
         return count;
     }
 
-    private bool CanBeBeaten(EnemyBip enemy) => enemy.Exists() && !enemy.isDead && EnemyCountsScore(enemy);
+    public bool CanBeBeaten(EnemyBip enemy) => enemy.Exists() && !enemy.isDead && EnemyCountsScore(enemy);
 
     /// <summary>How many of the list must be beaten: women and the barkeeper don't count.</summary>
     public int getTotalEnemiesToBeat()
@@ -84,7 +84,7 @@ public sealed partial class GameManager
     public int EnemiesLeft => getTotalEnemiesToBeat() - (GameGlobeData.isNetwork ? 1 : 0) - defeatedEnemies;
 
     /// <summary>What players are told. One less is enough only if the last one hasn't come in yet: whoever stands in the room must go down, too.</summary>
-    public int KnockOutsToGo => EnemiesLeft <= 0 && IsAllEnemyDead() ? 0 : getTotalEnemiesToBeat() - defeatedEnemies;
+    public int KnockOutsToGo => EnemiesLeft <= 0 && Quarrel.IsAllEnemyDead() ? 0 : getTotalEnemiesToBeat() - defeatedEnemies;
 
     /// <summary>The patron in the template behind an entry of the wave list.</summary>
     public EnemyBip? getEnemyFromList(int index)
@@ -184,11 +184,7 @@ public sealed partial class GameManager
         enemy.Object.Parent?.SetActive(true);
         enemy.SetState(EnemyState.Coming, false);
         enemy.StartWalkToAim(enemy.OriginalPosition, currentAliveEnemies.Exists(e => e != enemy && CanBeBeaten(e)) ? "Walk" : "Run");
-        while (enemy.Exists() && !(HasComeIn(enemy) && (enemy.State != EnemyState.Coming || IsEnemyOnRange(enemy)))) yield return Wait.Frame;
-        if (GetAgressionStringDefeatedEnemies() > 0) UpdateAggressionString(); // the first quarrel is the player's
+        while (enemy.Exists() && !(FightArea.HasComeIn(enemy) && (enemy.State != EnemyState.Coming || Quarrel.IsEnemyOnRange(enemy)))) yield return Wait.Frame;
+        if (Quarrel.GetAgressionStringDefeatedEnemies() > 0) Quarrel.UpdateAggressionString(); // the first quarrel is the player's
     }
-
-    /// <summary>Nobody fights in the door: whoever comes first walks to where there is room for it.</summary>
-    private bool HasComeIn(EnemyBip enemy) =>
-        enemy.State != EnemyState.Coming || enemy.animator is not { } walker || FightArea.IsInFightArea(walker.Object.Position);
 }

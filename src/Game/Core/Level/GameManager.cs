@@ -45,11 +45,15 @@ public sealed partial class GameManager : PeerListener
     public ScoreManager? _scoreManager;
     public VenueRules rules = new();
 
+    /// <summary>The venue moves its patrons between several spots, and only those close to the player get angry.</summary>
+    public bool hasSpecialEnemySpawn;
+
     /// <summary>What happens from a player's fall to the end of the count.</summary>
     public KnockOut KnockOut { get; }
 
     public PlayArea PlayArea { get; }
     public FightArea FightArea { get; }
+    public Quarrel Quarrel { get; }
     public Chatter Chatter { get; }
     public GamePause Pause { get; }
     public ItemControllers ItemControllers { get; } = new();
@@ -62,7 +66,8 @@ public sealed partial class GameManager : PeerListener
 
     static GameManager() => World.Renews(typeof(GameManager));
 
-    public GameManager() => (KnockOut, PlayArea, FightArea, Chatter, Pause) = (new(this), new(this), new(this), new(this), new(this));
+    public GameManager() =>
+        (KnockOut, PlayArea, FightArea, Quarrel, Chatter, Pause) = (new(this), new(this), new(this), new(this), new(this), new(this));
 
     protected override void OnCreated()
     {
@@ -177,7 +182,7 @@ public sealed partial class GameManager : PeerListener
         enemy.AddScoreForDefeat();
         CallStartCheckEnemyFight();
         checkBarisFinished(false);
-        UpdateAggressionString();
+        Quarrel.UpdateAggressionString();
     }
 
     public EnemyBip? getEnemyWithID(int id) => GetEnemyBip(id, true);

@@ -121,7 +121,7 @@ public sealed class TrashCanReactionData : OverTheHeadReactionData
         wearer.isBucketOnHead = false;
         wearer.startCombat(true);
         wearer.setLife(Math.Max(0, wearer.life - LifeLost), false);
-        GameManager.instance.OrNull()?.UpdateAggressionString();
+        GameManager.instance.OrNull()?.Quarrel.UpdateAggressionString();
     }
 }
 

@@ -54,7 +54,7 @@ public sealed class ExploderRange : Component
         else if (target.Get<objectController>() is { } prop) Throw(prop, way * push, push);
         else if (target.Get<Collider>() is { } hull && Bipedal.Behind(hull) is { } sleeper)
         {
-            if (GameManager.instance.OrNull()?.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
+            if (GameManager.instance.OrNull()?.Quarrel.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
             if (sleeper.cwRigidBodies.MinBy(part => DistanceTo(part.Object)) is { } nearest) Fell(nearest, way * push * 2);
         }
         else if (target.Get<CWRigidBody>() is { } limb) Fell(limb, way * push);

@@ -55,7 +55,7 @@ public sealed class PlayerNearArea : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (PatronOf(other) is { } patron && GameManager.instance.OrNull()?.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount())
+        if (PatronOf(other) is { } patron && GameManager.instance.OrNull()?.Quarrel.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount())
             owner!.addTargetEnemy(patron);
     }
 

@@ -107,7 +107,7 @@ public sealed class Company(EnemyBip whose)
         var likely = night.hasSpecialEnemySpawn ? FindNeighbour(night) : friend.Who;
         if (likely.OrNull() is not { State: EnemyState.Hangingout, _canBeAggressiveWithoutInteraction: true, isNetworked: false } mate
             || !night.EnemyCountsScore(mate) || !night.hasSpecialEnemySpawn && Time.Now > friend.Until
-                || !Chance.Of(night.hasSpecialEnemySpawn ? 0.8f : 0.5f) || night.getFightingEnemyCount() >= Enough) return;
+                || !Chance.Of(night.hasSpecialEnemySpawn ? 0.8f : 0.5f) || night.Quarrel.getFightingEnemyCount() >= Enough) return;
         friend = default;
         mate.patience.Startle();
         night.After(Chance.Range(0.4f, 1.2f), () =>

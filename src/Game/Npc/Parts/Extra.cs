@@ -96,8 +96,8 @@ public sealed class Extra : Component
     private static void StandUpToHim(GameManager night)
     {
         const float Again = 0.3f; // seconds: he may still have his arms before his face
-        if (night.getFightingEnemyCount() > 0) return;
-        var brave = night.getClosestEnemyToPlayer(night.GetNonAggressiveEnemies().FindAll(night.EnemyCountsScore));
+        if (night.Quarrel.getFightingEnemyCount() > 0) return;
+        var brave = night.Quarrel.getClosestEnemyToPlayer(night.Quarrel.GetNonAggressiveEnemies().FindAll(night.EnemyCountsScore));
         if (brave is { IsReacting: true }) night.After(Again, () => StandUpToHim(night));
         else brave?.patience.Quarrel(night);
     }

@@ -79,7 +79,8 @@ public sealed class Onlooker(EnemyBip whose)
     private void MakeRoom(GameManager night)
     {
         if (Time.Now < nextStep || whose.role == EnemyRole.Bartender) return;
-        bool joinsIn = night is { hasSpecialEnemySpawn: true, HasQuarrelled: true } && night.EnemyCountsScore(whose) && night.getFightingEnemyCount() < AtOnce;
+        bool joinsIn = night is { hasSpecialEnemySpawn: true, Quarrel.HasQuarrelled: true } && night.EnemyCountsScore(whose)
+            && night.Quarrel.getFightingEnemyCount() < AtOnce;
         if (Boxer(night, joinsIn ? Post : Room) is not { } boxer) return;
         nextStep = Time.Now + BetweenSteps;
         if (joinsIn) whose.patience.Quarrel(night);

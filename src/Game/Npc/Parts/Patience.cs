@@ -186,7 +186,8 @@ public sealed class Patience(EnemyBip whose)
 
     /// <summary>Whether he may begin a fight of his own accord: only while there is room for one more fighter.</summary>
     private bool IsHisTurn(GameManager night) =>
-        whose is { isNetworked: false, _canBeAggressiveWithoutInteraction: true } && night.getFightingEnemyCount() < night.currentAggressiveEnemyLimit;
+        whose is { isNetworked: false, _canBeAggressiveWithoutInteraction: true }
+        && night.Quarrel.getFightingEnemyCount() < night.Quarrel.currentAggressiveEnemyLimit;
 
     /// <summary>His patience is over: he fights.</summary>
     public void Quarrel(GameManager night)
@@ -194,7 +195,7 @@ public sealed class Patience(EnemyBip whose)
         blows = 0;
         night.StartCombat();
         whose.SetCombatStraightForward(true);
-        night.MakeEnemyAggressive(whose);
+        night.Quarrel.MakeEnemyAggressive(whose);
         Complain(DialogType.Aggressive);
     }
 }

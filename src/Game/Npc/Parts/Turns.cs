@@ -62,7 +62,7 @@ public sealed class Turns
     {
         const float Unseen = 6, Again = 4; // units
         chosenAt = Time.Now;
-        next = GameManager.instance!.agressiveEnemies.Where(one => one.Exists() && one.targetPlayer == victim && one.IsReadyToStrike)
+        next = GameManager.instance!.Quarrel.agressiveEnemies.Where(one => one.Exists() && one.targetPlayer == victim && one.IsReadyToStrike)
             .MinBy(one => one.DistanceTo(victim) + (one.IsSeenBy(victim) ? 0 : Unseen) + (one == last ? Again : 0) + Chance.Range(0, Whimsy));
     }
 }

@@ -31,7 +31,7 @@ public sealed class AlleyEnemy : Component
         {
             isAtBay = true;
             enemy.SetState(EnemyState.Combat, false); // struck again and again before he is up: from here on it counts
-            GameManager.instance!.AddEnemyToAgressiveEnemyList(enemy);
+            GameManager.instance!.Quarrel.AddEnemyToAgressiveEnemyList(enemy);
         }
         if (Time.Frame % EveryFrames != 0
             || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, IsInControl: true, spot: not null }) return;

@@ -47,7 +47,7 @@ public sealed class DisabledCharacterCollision : Component
         if (!bip.Exists() || Manager is null) return;
         var other = contact.Other.Object;
         bool touched = other.IsPlayerTrunk || other.IsEnemyTrunk && other.Root != Object.Root;
-        if (touched && Manager.checkActiveEnemyCount() <= GameGlobeData.getLimitActiveCharacterCount()) bip.WakeUp();
+        if (touched && Manager.Quarrel.checkActiveEnemyCount() <= GameGlobeData.getLimitActiveCharacterCount()) bip.WakeUp();
         bip.reactionSystem.DelegateOnCollisionEnter(contact);
     }
 
@@ -58,7 +58,7 @@ public sealed class DisabledCharacterCollision : Component
         if (particles.Tag == "HitCausingParticle" || extinguisher || particles.IsVomit)
         {
             bool near = extinguisher || Vector3.Distance(particles.Position, Object.Position) < 8;
-            if (near && !bip.Object.IsActive && Manager.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount())
+            if (near && !bip.Object.IsActive && Manager.Quarrel.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount())
                 bip.WakeUp();
             bip.reactionSystem.StopReacting(false);
         }

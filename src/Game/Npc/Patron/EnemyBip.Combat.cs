@@ -55,7 +55,7 @@ public partial class EnemyBip
         (taunt, hasTumbled) = (Taunt.Owed, false);
         if (controller?.currentState is { } standing && controller.currentStateID == (int)BipedalActions.stand_normal) standing.doIPBelence = true;
         WakeUp();
-        Manager.AddEnemyToAgressiveEnemyList(this);
+        Manager.Quarrel.AddEnemyToAgressiveEnemyList(this);
         startDefenseStand(true);
         if (animator is { Speed: > 0 }) ShowFace(emotionSystem?.expression.angryEmotionID);
         if (isWalkToAim) base.walkToAimEnd();

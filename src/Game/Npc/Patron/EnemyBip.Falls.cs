@@ -92,7 +92,7 @@ public partial class EnemyBip
         switch (State)
         {
             case EnemyState.Hangingout:
-                if (stopCombat || isNudged || Manager.getFightingEnemyCount() >= GameGlobeData.limitFightingCharacterCount) startHangingout();
+                if (stopCombat || isNudged || Manager.Quarrel.getFightingEnemyCount() >= GameGlobeData.limitFightingCharacterCount) startHangingout();
                 else startCombat(true);
                 stopCombat = false;
                 break;

@@ -58,8 +58,8 @@ public partial class EnemyBip
         ResetRotation();
         disenableDrag();
         if (controller?.currentState is { } standing) standing.doIPBelence = false;
-        Manager.RemoveEnemyToAgressiveEnemyList(this); // before the next one is called: that may be himself
-        if (!arrives && !isNudged) Manager.UpdateAggressionString(); // whoever only comes in, joins somebody or has stumbled calls nobody to a fight
+        Manager.Quarrel.RemoveEnemyToAgressiveEnemyList(this); // before the next one is called: that may be himself
+        if (!arrives && !isNudged) Manager.Quarrel.UpdateAggressionString(); // whoever only comes in, joins somebody or has stumbled calls nobody to a fight
         isNudged = false;
     }
 
@@ -196,8 +196,8 @@ public partial class EnemyBip
         stopCombat = true;
         if (ClosestSpot() is { } lost) RemoveSpot(lost);
         UpdateOriginalSpot();
-        Manager.specialSpawnDefeatedEnemies++;
-        Manager.UpdateAggressionString();
+        Manager.Quarrel.specialSpawnDefeatedEnemies++;
+        Manager.Quarrel.UpdateAggressionString();
         StopAll();
         SetState(EnemyState.ChangingSpot, false);
         OnMoveToNextSpot?.Invoke();

@@ -96,7 +96,7 @@ public partial class EnemyBip
         }
         else Reel(feedback);
         if (!isNetworked) Manager.StartCombat();
-        if (isDead && !isNetworked && !isNudged && striker.Exists() && role != EnemyRole.Extra) Manager.StandUpForHim();
+        if (isDead && !isNetworked && !isNudged && striker.Exists() && role != EnemyRole.Extra) Manager.Quarrel.StandUpForHim();
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.HitEnemy, this);
         OnStartHurt.Invoke();
     }
@@ -130,7 +130,7 @@ public partial class EnemyBip
         if (!isFemale || calledCrowdBoo || isNudged || isGrazed || !punchPlayer.Exists()) return; // or nobody has struck her
         if (State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
         calledCrowdBoo = isHurting = true; // she calls others to help, not herself
-        if (!Manager.IsEndless) Manager.OnPlayerHitFemaleEnemy();
+        if (!Manager.IsEndless) Manager.Quarrel.OnPlayerHitFemaleEnemy();
     }
 
     private void Reel(HitFeedback feedback)
@@ -230,12 +230,12 @@ public partial class EnemyBip
     private void JoinOrSettle()
     {
         if (isNudged) startHangingout();
-        else if (Manager.getFightingEnemyCount() < GameGlobeData.limitFightingCharacterCount) CheckToTurnAgressive();
+        else if (Manager.Quarrel.getFightingEnemyCount() < GameGlobeData.limitFightingCharacterCount) CheckToTurnAgressive();
         else if (Manager.hasSpecialEnemySpawn)
         {
             CheckToTurnAgressive();
             var player = Manager.playerBip;
-            if (Manager.agressiveEnemies.Where(static e => e.Exists()).MaxBy(e => e.DistanceFrom(player)) is not { } farthest) return;
+            if (Manager.Quarrel.agressiveEnemies.Where(static e => e.Exists()).MaxBy(e => e.DistanceFrom(player)) is not { } farthest) return;
             Log.Info("Patron", $"<color=green>Vai resetar o mais distante que eh o </color>{farthest.Object.Root.Name}");
             farthest.ReturnToSpot();
         }

@@ -53,7 +53,7 @@ public partial class EnemyBip
         SetBruises(0);
         disenableDrag();
         SetState(EnemyState.Combat, false);
-        Manager.AddEnemyToAgressiveEnemyList(this);
+        Manager.Quarrel.AddEnemyToAgressiveEnemyList(this);
         startFallDown(IsOnBack ? "LieOnBack" : "LieOnFront", true, BipedalActions.fall_down); // he may have begun to crawl
     }
 
@@ -98,7 +98,7 @@ public partial class EnemyBip
     public void RunToNextPosition()
     {
         if (isNetworked) return;
-        Manager.UpdateAggressionString();
+        Manager.Quarrel.UpdateAggressionString();
         StartWalkToAim(OriginalPosition, "Run");
     }
 

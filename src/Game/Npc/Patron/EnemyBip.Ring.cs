@@ -12,7 +12,7 @@ public partial class EnemyBip
     private bool IsSomebodyElseMeant(PlayerBip target)
     {
         float mine = Remoteness(target);
-        foreach (var other in Manager.agressiveEnemies)
+        foreach (var other in Manager.Quarrel.agressiveEnemies)
             if (other != this && other.Exists() && other is { isFallDown: false, State: EnemyState.Combat }
                 && other.targetPlayer == target && other.Remoteness(target) < mine) return true;
         return false;
@@ -29,7 +29,7 @@ public partial class EnemyBip
     }
 
     /// <summary>The first quarrel of the night, face to face: there is no ring yet in which he would need a place.</summary>
-    private bool BeginsTheNight(PlayerBip target) => Manager.defeatedEnemies == 0 && IsSeenBy(target) && Manager.getFightingEnemyCount() < 2;
+    private bool BeginsTheNight(PlayerBip target) => Manager.defeatedEnemies == 0 && IsSeenBy(target) && Manager.Quarrel.getFightingEnemyCount() < 2;
 
     /// <summary>One fights face to face: whom the player has before him stays there, and whose blow is next comes there. The others have the ring.</summary>
     private bool IsInHisPlace(PlayerBip target, out Vector3 mine, out Vector3 wished)

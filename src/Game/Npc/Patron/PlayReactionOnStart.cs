@@ -18,7 +18,7 @@ public sealed class PlayReactionOnStart : EnemyBehaviourModifier
 
     protected override void OnFrame()
     {
-        if (GameManager.instance.OrNull()?.agressiveEnemies.Contains(enemy!) != true || !IsAtIt) return;
+        if (GameManager.instance.OrNull()?.Quarrel.agressiveEnemies.Contains(enemy!) != true || !IsAtIt) return;
         enemy!.StopReaction();
         enemy.startCombat(true);
     }

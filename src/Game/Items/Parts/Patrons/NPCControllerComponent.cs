@@ -63,7 +63,7 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         bool isAtIt = busy.IsReacting && busy.compareWithCurrentReaction(pastime);
         if (GameManager.instance.OrNull() is { GameState: GameState.Fighting } night)
         {
-            if (night.agressiveEnemies.Count > 0) borne += Time.Delta; // somebody who only walks in has done nothing to him
+            if (night.Quarrel.agressiveEnemies.Count > 0) borne += Time.Delta; // somebody who only walks in has done nothing to him
             alone = IsLast(who, night) ? alone + Time.Delta : 0;
         }
         makesWay = isAtIt && IsInTheWay(who);

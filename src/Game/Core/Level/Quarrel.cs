@@ -1,10 +1,9 @@
 namespace LastOrders;
 
 /// <summary>How many patrons fight at once, and who is next.</summary>
-public sealed partial class GameManager
+public sealed class Quarrel(GameManager night)
 {
-    /// <summary>The venue moves its patrons between several spots, and only those close to the player get angry.</summary>
-    public bool hasSpecialEnemySpawn;
+    /// <summary>Where patrons have several spots: how many have been beaten, and from how far away one still gets angry.</summary>
     public int specialSpawnDefeatedEnemies;
     public float aggressionMaxDistance = 10;
 
@@ -21,7 +20,7 @@ public sealed partial class GameManager
     public int currentAggressiveEnemyLimit;
 
     public int getFightingEnemyCount() =>
-        currentAliveEnemies.Count(static e => e.Exists() && e.State == EnemyState.Combat && !e.isDead && !e.isFemale) + CountAgents();
+        night.currentAliveEnemies.Count(static e => e.Exists() && e.State == EnemyState.Combat && !e.isDead && !e.isFemale) + CountAgents();
 
     private static int CountAgents()
     {
@@ -31,23 +30,29 @@ public sealed partial class GameManager
     }
 
     /// <summary>Nobody who counts is left standing; whoever wears a bucket can't see the fight.</summary>
-    public bool IsAllEnemyDead() => !currentAliveEnemies.Any(static e => e.Exists() && !e.isDead && !e.isFemale
+    public bool IsAllEnemyDead() => !night.currentAliveEnemies.Any(static e => e.Exists() && !e.isDead && !e.isFemale
         && e.State is EnemyState.Hangingout or EnemyState.Combat && e.role != EnemyRole.Bartender && !e.isBucketOnHead);
 
-    public int checkActiveEnemyCount() => currentAliveEnemies.Count(static e => e.Exists() && e.Object.IsActive);
+    public int checkActiveEnemyCount() => night.currentAliveEnemies.Count(static e => e.Exists() && e.Object.IsActive);
 
     public void SetAggressiveEnemies(int maxAggressiveEnemies)
     {
-        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client || GameState is GameState.PlayerKO or GameState.GameEnd) return;
-        int fighting = currentAliveEnemies.Count(e => CanBeBeaten(e) && e.State == EnemyState.Combat);
+        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client || night.GameState is GameState.PlayerKO or GameState.GameEnd) return;
+        int fighting = night.currentAliveEnemies.Count(e => night.CanBeBeaten(e) && e.State == EnemyState.Combat);
         for (var candidates = GetNonAggressiveEnemies(); fighting < maxAggressiveEnemies && candidates.Count > 0; fighting++)
         {
             var next = GetNextAggressiveEnemy(candidates)!;
-            if (next.role == EnemyRole.Bartender && maxAggressiveEnemies <= Enough && currentAliveEnemies.Exists(CanBeBeaten)) break; // he has glasses to wash
+            if (next.role == EnemyRole.Bartender && maxAggressiveEnemies <= Enough
+                && night.currentAliveEnemies.Exists(night.CanBeBeaten)) break; // he has glasses to wash
             MakeEnemyAggressive(next);
             candidates.Remove(next);
             AddEnemyToAgressiveEnemyList(next);
         }
+    }
+
+    public void LieInWait()
+    {
+        if (night.hasSpecialEnemySpawn && !Conduit.IsGuest) night.Run(ComeUninvited());
     }
 
     /// <summary>Where people lie in wait a stranger may look round first. Then whoever is nearest tells him what he thinks of him, and comes.</summary>
@@ -55,9 +60,9 @@ public sealed partial class GameManager
     {
         const float LooksRound = 25, HearsIt = 3; // seconds
         yield return Wait.Seconds(LooksRound);
-        while (!HasQuarrelled && GameState == GameState.Fighting)
+        while (!HasQuarrelled && night.GameState == GameState.Fighting)
         {
-            if (GetNextAggressiveEnemy(GetNonAggressiveEnemies().FindAll(EnemyCountsScore)) is not { } first)
+            if (GetNextAggressiveEnemy(GetNonAggressiveEnemies().FindAll(night.EnemyCountsScore)) is not { } first)
             {
                 yield return Wait.Seconds(1);
                 continue;
@@ -65,24 +70,24 @@ public sealed partial class GameManager
             first.Challenge();
             yield return Wait.Seconds(HearsIt);
             if (HasQuarrelled) yield break;
-            foreach (var stranger in players) if (stranger.Exists()) stranger.turns.Begin(isUninvited: true);
+            foreach (var stranger in night.players) if (stranger.Exists()) stranger.turns.Begin(isUninvited: true);
             MakeEnemyAggressive(first);
         }
     }
 
     /// <summary>Everybody who could be drawn into the fight without having been hit.</summary>
-    public List<EnemyBip> GetNonAggressiveEnemies() => [.. currentAliveEnemies.Where(e => e.Exists()
+    public List<EnemyBip> GetNonAggressiveEnemies() => [.. night.currentAliveEnemies.Where(e => e.Exists()
         && e.State is EnemyState.Hangingout or EnemyState.GoingToBarExit or EnemyState.Coming
         && e.firstEnabled && !e.femaleRunningAway && !e.isDead && !e.isHurting && !e.isFallDown
-        && HasComeIn(e) && IsEnemyOnRange(e) && e.checkIsInFightingArea() && e._canBeAggressiveWithoutInteraction)];
+        && night.FightArea.HasComeIn(e) && IsEnemyOnRange(e) && e.checkIsInFightingArea() && e._canBeAggressiveWithoutInteraction)];
 
     /// <summary>Whoever pours the beer comes last: nobody has to beat him.</summary>
-    public EnemyBip? GetNextAggressiveEnemy(List<EnemyBip> candidates) =>
-        hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(EnemyCountsScore) ?? candidates.FirstOrDefault();
+    private EnemyBip? GetNextAggressiveEnemy(List<EnemyBip> candidates) =>
+        night.hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(night.EnemyCountsScore) ?? candidates.FirstOrDefault();
 
     public EnemyBip? getClosestEnemyToPlayer(List<EnemyBip> enemies) => enemies.MinBy(DistanceToPlayer);
 
-    public bool IsEnemyOnRange(EnemyBip enemy) => !hasSpecialEnemySpawn || DistanceToPlayer(enemy) < aggressionMaxDistance;
+    public bool IsEnemyOnRange(EnemyBip enemy) => !night.hasSpecialEnemySpawn || DistanceToPlayer(enemy) < aggressionMaxDistance;
 
     public void MakeEnemyAggressive(EnemyBip? enemy)
     {
@@ -105,10 +110,10 @@ public sealed partial class GameManager
         if (agressiveEnemies.Remove(enemy)) agressiveEnemies.RemoveAll(static e => !e.Exists());
     }
 
-    public int GetAgressionStringDefeatedEnemies() => hasSpecialEnemySpawn ? specialSpawnDefeatedEnemies : defeatedEnemies;
+    public int GetAgressionStringDefeatedEnemies() => night.hasSpecialEnemySpawn ? specialSpawnDefeatedEnemies : night.defeatedEnemies;
 
     /// <summary>From the fourth defeat on there are always two.</summary>
-    public void UpdateMaxAggressiveEnemies()
+    private void UpdateMaxAggressiveEnemies()
     {
         if (GetAgressionStringDefeatedEnemies() > 3) currentAggressiveEnemyLimit = Enough;
     }
@@ -133,8 +138,8 @@ public sealed partial class GameManager
     /// <summary>The player has struck a woman: the room boos, and everybody is against him.</summary>
     public void OnPlayerHitFemaleEnemy()
     {
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, Object.Position, 1, 0, 0.5f);
-        if (GameState is not (GameState.Starting or GameState.Fighting or GameState.WaitingFight)) return; // in the street nobody fights for her
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, night.Object.Position, 1, 0, 0.5f);
+        if (night.GameState is not (GameState.Starting or GameState.Fighting or GameState.WaitingFight)) return; // in the street nobody fights for her
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.HITGIRL);
         SetAggressiveEnemies(4);
     }
@@ -143,8 +148,8 @@ public sealed partial class GameManager
     private float DistanceToPlayer(EnemyBip enemy)
     {
         var here = enemy.GetRootPosition();
-        var player = players.Where(static one => one.Exists() && !one.isFallDown).MinBy(one => Vector3.Distance(here, one.GetRootPosition()))
-            ?? playerBip.OrNull();
+        var player = night.players.Where(static one => one.Exists() && !one.isFallDown).MinBy(one => Vector3.Distance(here, one.GetRootPosition()))
+            ?? night.playerBip.OrNull();
         return player is null ? float.MaxValue : Vector3.Distance(here, player.GetRootPosition());
     }
 }
