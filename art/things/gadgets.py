@@ -149,26 +149,26 @@ def pencil():
 
 
 def mop():
-    """Held out ahead, its strings hang from the far end."""
-    it = Thing('Mop')
-    it.add(bar([(0, -0.80, 0), (0, 0.0, 0), (0, 0.42, 0)], [0.0145, 0.0145, 0.0150], 14), GRAIN, (0.80, 0.55, 0.28))
-    it.add(laid(lathe([(0, 0), (0.016, 0), (0.018, 0.006), (0.016, 0.040), (0, 0.040)], 0.004, 16), (0, -0.820, 0)), *RED)
-    it.add(laid(lathe([(0, 0), (0.020, 0), (0.030, 0.030), (0.050, 0.050), (0.054, 0.075), (0.046, 0.086), (0, 0.086)], 0.005, 24), (0, 0.400, 0)),
-           POLISHED, (0.01, 0.28, 0.36))
+    """Held at its end, its head hangs down to the floor."""
+    it, down, up = Thing('Mop'), (0, 0, -1), (0, 1, 0)
+    it.add(bar([(0, 0, 0.80), (0, 0, 0), (0, 0, -0.42)], [0.0145, 0.0145, 0.0150], 14), GRAIN, (0.80, 0.55, 0.28))
+    it.add(laid(lathe([(0, 0), (0.016, 0), (0.018, 0.006), (0.016, 0.040), (0, 0.040)], 0.004, 16), (0, 0, 0.820), down, up), *RED)
+    it.add(laid(lathe([(0, 0), (0.020, 0), (0.030, 0.030), (0.050, 0.050), (0.054, 0.075), (0.046, 0.086), (0, 0.086)], 0.005, 24), (0, 0, -0.400),
+                down, up), POLISHED, (0.01, 0.28, 0.36))
     random = np.random.default_rng(3)
     for i in range(34):
         a, r = i * 2.4, 0.046 * math.sqrt((i + 0.5) / 34)
         out, long, fat = r * random.uniform(2.0, 2.7) + 0.012, random.uniform(0.075, 0.115), random.uniform(0.0085, 0.0115)
         c, s = math.cos(a), math.sin(a)
-        it.add(bar([(r * c, 0.478, r * s), (r * c * 1.4, 0.478 + long * 0.4, r * s * 1.4), (out * c, 0.478 + long * 0.8, out * s),
-                    (out * c * 1.08, 0.478 + long, out * s * 1.08)], [fat * 0.8, fat, fat * 1.05, fat * 0.7], 6, smooth=2),
+        it.add(bar([(r * c, r * s, -0.478), (r * c * 1.4, r * s * 1.4, -0.478 - long * 0.4), (out * c, out * s, -0.478 - long * 0.8),
+                    (out * c * 1.08, out * s * 1.08, -0.478 - long)], [fat * 0.8, fat, fat * 1.05, fat * 0.7], 6, smooth=2),
                RUBBER, tuple(v * random.uniform(0.75, 1.0) for v in (0.80, 0.76, 0.66)))
-    it.marker('tip', (0, 0.560, 0))
-    it.capsule((0, -0.82, 0), (0, 0.42, 0), 0.016)
-    it.capsule((0, 0.40, 0), (0, 0.57, 0), 0.065)
+    it.marker('tip', (0, 0, -0.560))
+    it.capsule((0, 0, 0.82), (0, 0, -0.42), 0.016)
+    it.capsule((0, 0, -0.40), (0, 0, -0.57), 0.065)
     it.breaks(6, inside=(GRAIN, (0.95, 0.80, 0.58)), seed=2)
-    it.grip((0, -0.720, 0), thumb=(0, -0.894, 0.447), forearm=(0, 0.447, 0.894))
-    it.portrait(-66, 40)
+    it.grip((0, 0, 0.720), thumb=(0, 0.447, 0.894), forearm=(0, 0.894, -0.447))
+    it.portrait(0, 0, 155)
     it.save(wear=0.5)
 
 

@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>What the keys make of a blow: it has to be as hard as it looks.</summary>
@@ -34,6 +36,33 @@ public sealed class StrokeTests
         Input.Release(Key.MouseRight);
         night.RunUntil(() => force > 0, within: 0.3);
         Assert.InRange(force, least, most);
+    }
+
+    /// <summary>What hangs from the fist is swung up: its far end goes ahead of the hand, and doesn't come back into his own face.</summary>
+    [Theory]
+    [InlineData("Mop", 4.6f)]
+    [InlineData("BarrierPost", 3.8f)]
+    [InlineData("BarStool", 2.4f)]
+    public void ALongThingStrikesWithItsEnd(string name, float least)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2.5);
+        CameraRigs.SetCameraTfm(new(27, 0, -7), Quaternion.Identity);
+        night.Run(0.5);
+        var thing = night.Give(Catalogue.Named(name));
+        night.Run(1);
+        var eye = CameraRigs.cameraTransform!;
+        var grip = night.Manager.playerBip!.rightEntityGrabber!.Object;
+        night.Tap(Key.MouseRight);
+        float farthest = 0;
+        for (int i = 0; i < 25; i++)
+        {
+            night.Run(0.02);
+            var end = thing.GetAllBelow<Collider>().Where(static part => !part.IsTrigger).Select(static part => part.Bounds.Center)
+                .MaxBy(at => Vector3.DistanceSquared(at, grip.Position));
+            farthest = Math.Max(farthest, Vector3.Dot(end - eye.Position, eye.Forward));
+        }
+        Assert.True(farthest > least, $"{farthest}");
     }
 
     /// <summary>Whoever is about to strike can be struck, also from high above him. He goes on: only arms save from his blow.</summary>

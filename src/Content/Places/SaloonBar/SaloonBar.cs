@@ -35,7 +35,7 @@ public sealed class SaloonBar : Bar
         foreach (var part in Furniture.Hung(Ropes.Whip, new(-0.06f, 5.6f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
         foreach (var part in Furniture.Hung(Ropes.Reins, new(-0.96f, 5.6f, 14.45f), Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI))) Add(part);
         foreach (var part in Furniture.Laid(Gadgets.TrashCan, new(6.4f, 0, -12.9f), 160)) Add(part);
-        foreach (var part in Furniture.Hung(Gadgets.Mop, new(9.7f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
+        foreach (var part in Furniture.Hung(Gadgets.Mop, new(9.7f, 2.05f, -14.5f), Quaternion.Identity)) Add(part);
         foreach (var part in Furniture.Laid(Frontier.CardTable, SaloonBarPatrons.Table, 20)) Add(part);
         foreach (float degrees in SaloonBarPatrons.Players)
             foreach (var part in Furniture.Laid(Frontier.SaloonChair, SaloonBarPatrons.Seat(degrees), degrees)) Add(part);

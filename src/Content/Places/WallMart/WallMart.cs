@@ -51,7 +51,7 @@ public sealed class WallMart : Bar
         Add(new SceneObject("Sprinklers", new FireSupression { foamHolder = Sprinklers.Spray }));
         foreach (var (tool, up) in (ReadOnlySpan<(Template, float)>)[(Motors.HedgeTrimmer, 5.5f), (Motors.WeedWhacker, 3.9f), (Motors.BeltSander, 2.5f)])
             foreach (var part in Furniture.Hung(tool, new(19.1f, up, -14.55f), Yaw.Turn(MathF.PI / 2))) Add(part);
-        foreach (var part in Furniture.Hung(Gadgets.Mop, new(20.3f, 2.05f, -14.5f), Gadgets.Upright)) Add(part);
+        foreach (var part in Furniture.Hung(Gadgets.Mop, new(20.3f, 2.05f, -14.5f), Quaternion.Identity)) Add(part);
         foreach (var part in Furniture.Laid(PlasmaLamp.Lamp, new(-12.1f, 2.85f, 5.4f), 0)) Add(part);
         Add(Sparks.FuseBox(Sprinklers.Leak with { Y = 3.3f }, yaw: -MathF.PI / 2));
         foreach (var part in Sparks.TornCable(new(13.5f, 9.5f, -9), length: 5)) Add(part);

@@ -23,9 +23,6 @@ public static partial class Gadgets
     /// <summary>Somebody sleeps. Somebody else has a pencil.</summary>
     public static readonly Template Pencil = new Thing("Pencil", 0.3f, Stuff.Wood) { Use = ItemUse.Touch, Hurt = 8, Parts = static _ => [new Pencil()] };
 
-    /// <summary>How a mop waits against a wall: on its head.</summary>
-    public static readonly Quaternion Upright = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2);
-
     /// <summary>Carried about it wipes the floor, and whoever comes along gets it in the face.</summary>
     public static readonly Template Mop = new Thing("Mop", 1.6f, Stuff.Wood)
     {
