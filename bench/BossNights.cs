@@ -34,7 +34,7 @@ internal static class BossNights
         level.transferPlayerPosition(level.boundFightArea!.Position with { Y = GameGlobeData.planeLevel }, Quaternion.Identity, false);
         level.StartCombat();
         foreach (var patron in level.currentAliveEnemies.Skip(3).ToArray()) patron.Object.Root.Destroy();
-        level.CurrentPhase = level.getEnemiesIDsList().Length;
+        level.Waves.CurrentPhase = level.Waves.getEnemiesIDsList().Length;
         foreach (var patron in level.currentAliveEnemies.Take(3).ToArray()) level.Quarrel.MakeEnemyAggressive(patron);
         night.Run(6);
         double three = Median("three patrons");

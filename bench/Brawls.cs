@@ -129,7 +129,7 @@ internal sealed class Brawls
         if (aloneFor > 3)
             BrawlSums.Count(seen.Absent, string.Join(" ",
                 room.currentAliveEnemies.Where(static e => e.Exists()).Select(static e => $"{e.realName}:{e.State}{(e.isDead ? " beaten" : "")}")
-                    .Append($"{room.CurrentPhase}/{room.getEnemiesIDsList().Length}")));
+                    .Append($"{room.Waves.CurrentPhase}/{room.Waves.getEnemiesIDsList().Length}")));
         aloneFor = here.Exists(e => room.EnemyCountsScore(e) && e.State != EnemyState.Coming) ? 0 : aloneFor + Time.Delta;
         if (aloneFor > 0) seen.Alone += Time.Delta;
         seen.LongestAlone = MathF.Max(seen.LongestAlone, aloneFor);

@@ -13,7 +13,7 @@ internal static class Falls
         int planks = 0, falls = 0;
         List<float> bends = [];
         var deepest = new Dictionary<string, (float Depth, string Name)>();
-        for (int id = 5; id < 13; id++) night.Manager.spawnEnemyWalkIn(id, false);
+        for (int id = 5; id < 13; id++) night.Manager.Waves.spawnEnemyWalkIn(id, false);
         night.Run(14);
         foreach (var patron in night.Manager.currentSceneEnemies.ToList())
         {

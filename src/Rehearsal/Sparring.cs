@@ -77,7 +77,7 @@ public static class Sparring
         foreach (var patron in night.currentSceneEnemies.ToArray()) patron.Object.Root.Destroy();
         night.currentSceneEnemies.Clear();
         night.currentAliveEnemies.Clear();
-        night.CurrentPhase = night.getEnemiesIDsList().Length;
+        night.Waves.CurrentPhase = night.Waves.getEnemiesIDsList().Length;
         BossManager.instance!.bossCount = 1;
         night.StartCombat();
         night.transferPlayerPosition(night.boundFightArea!.Position with { Y = GameGlobeData.planeLevel }, night.boundFightArea.Rotation, false);

@@ -67,7 +67,7 @@ public static class Verbs
             static (_, w) => Player.costumization!.SelectCustomizeItem(One<CustomizationItemsType>(w[0]), int.Parse(w[1]))),
         new("anger NAME", "he begins to fight, as if it was his turn", static (_, w) => GameManager.instance!.Quarrel.MakeEnemyAggressive(Patron(w[0]))),
         new("invite NUMBER", "a patron by his place in the list: he walks in to where he belongs",
-            static (_, w) => GameManager.instance!.spawnEnemyWalkIn(int.Parse(w[0]), false)),
+            static (_, w) => GameManager.instance!.Waves.spawnEnemyWalkIn(int.Parse(w[0]), false)),
         new("language NAME", "German, Japanese…", static (_, w) => YOX_LanguageSystem.ChangeLanguage(One<LanguageSetting>(w[0]))),
         new("view NAME DISTANCE", "his face, from so far before it and a little from the side", static (_, w) => ViewFace(w[0], Number(w[1]))),
         new("dress NAME THING", "a patron, or the player: a hat, glasses, a cigar", static (_, w) => Dress(w[0], w[1])),

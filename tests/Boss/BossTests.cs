@@ -12,7 +12,7 @@ public sealed class BossTests
     private static bool Wins(int seed, bool isPad)
     {
         using var night = Night.In(GameScene.PoliceStation, seed);
-        night.Manager.waveListOverride = [5];
+        night.Manager.Waves.waveListOverride = [5];
         Scenes.KeepAcrossScenes(new SceneObject("player", Rehearsal.As("careful", isPad)));
         night.RunUntil(() => night.State is GameState.BossAnticipation or GameState.GameEnd, within: 120);
         if (night.State == GameState.GameEnd) return false;

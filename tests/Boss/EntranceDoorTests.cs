@@ -11,14 +11,14 @@ public sealed class EntranceDoorTests
     public void BystandersFleeThenItShutsAndNobodyLeavesUntilHeIsBeaten()
     {
         using var night = Night.In(GameScene.PoliceStation, seed: 4);
-        night.Manager.waveListOverride = [5, 3]; // Pip, who counts, and Diaz, who doesn't
+        night.Manager.Waves.waveListOverride = [5, 3]; // Pip, who counts, and Diaz, who doesn't
         night.Run(3);
         foreach (var other in night.Manager.currentAliveEnemies.Where(static patron => patron.id is not 5 and not 3).ToArray())
         {
             night.Manager.currentAliveEnemies.Remove(other);
             other.Object.Root.Destroy();
         }
-        night.Manager.CurrentPhase = 2;
+        night.Manager.Waves.CurrentPhase = 2;
         Stand(-14);
         night.Manager.StartCombat();
         GameGlobeData.SetGodModeOn(true);

@@ -111,7 +111,7 @@ public sealed class FightCompanyTests
         table[0].Do(static () =>
         {
             GameManager.instance!.StartCombat();
-            GameManager.instance.CurrentPhase = GameManager.instance.getEnemiesIDsList().Length; // nobody else comes
+            GameManager.instance.Waves.CurrentPhase = GameManager.instance.Waves.getEnemiesIDsList().Length; // nobody else comes
         });
         table.RunUntil(() => table[0].Ask(static () => Standing().TrueForAll(static one => one.State != EnemyState.Coming)), within: 20);
         table[0].Do(static () => GameManager.instance!.defeatedEnemies = GameManager.instance.getTotalEnemiesToBeat() - Standing().Count);

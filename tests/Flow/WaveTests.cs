@@ -27,7 +27,7 @@ public sealed class WaveTests
             night.Run(3);
             came.AddRange(here.Except(before).Select(static patron => patron.id));
         }
-        Assert.Equal(night.Manager.waves.Order(), came.Order());
+        Assert.Equal(night.Manager.Waves.list.Order(), came.Order());
         Assert.Equal((17, GameState.GameEnd), (beaten, night.State));
         Assert.True(GameGlobeData.getBarIsFinished(GameScene.ModernBar));
     }
@@ -71,7 +71,7 @@ public sealed class WaveTests
             GameManager.instance.currentAliveEnemies.Remove(regular);
             regular.Object.Root.DestroyNow();
         }
-        GameManager.instance.initEnemyList();
+        GameManager.instance.Waves.initEnemyList();
         spawner.characters = [.. Enumerable.Range(0, count).Select(static id => new CharacterContainers
         {
             id = id, characterPrefab = new Template("patron " + id, () => new SceneObject("", new Ghost { id = id, Enabled = false })),

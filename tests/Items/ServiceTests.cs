@@ -27,7 +27,7 @@ public sealed class ServiceTests
     public void TheBellFallsOnceHeFights()
     {
         using var night = Night.In(GameScene.WallMart);
-        night.Manager.spawnEnemyWalkIn(5, false);
+        night.Manager.Waves.spawnEnemyWalkIn(5, false);
         night.RunUntil(static () => Scenes.Find<SantaBellManager>() is { spawnedBellObject: not null }, within: 5);
         var belt = Scenes.Find<SantaBellManager>()!;
         var nick = belt.Object.Root.GetBelow<EnemyBip>(inactive: true)!;

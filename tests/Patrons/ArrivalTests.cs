@@ -14,7 +14,7 @@ public sealed class ArrivalTests
         night.SendEverybodyHome();
         night.Run(0.2);
         night.Manager.currentAliveEnemies.Clear();
-        Assert.True(night.Manager.spawnEnemyWalkIn(id, false));
+        Assert.True(night.Manager.Waves.spawnEnemyWalkIn(id, false));
         var patron = night.Manager.currentAliveEnemies[^1];
         bool isHurt = false;
         patron.OnStartHurt.Add(() => isHurt = true);
@@ -31,7 +31,7 @@ public sealed class ArrivalTests
         const int Chloe = 6;
         using var night = Night.In(GameScene.RooftopBar);
         night.Run(3);
-        Assert.True(night.Manager.spawnEnemyWalkIn(Chloe, false));
+        Assert.True(night.Manager.Waves.spawnEnemyWalkIn(Chloe, false));
         night.Run(3);
         Assert.Equal(EnemyState.Coming, night.Manager.getEnemyWithID(Chloe)!.State);
         Assert.Null(Scenes.Find("Mobile"));
@@ -47,7 +47,7 @@ public sealed class ArrivalTests
         const int Benny = 9;
         using var night = Night.In(GameScene.ModernBar);
         night.Run(1);
-        Assert.True(night.Manager.spawnEnemyWalkIn(Benny, false));
+        Assert.True(night.Manager.Waves.spawnEnemyWalkIn(Benny, false));
         night.Run(2.5);
         var walker = night.Manager.getEnemyWithID(Benny)!.animator!.Object;
         var chair = Scenes.FindAll<Perch>().First(static seat => seat is { kind: PerchKind.chair, IsFree: true }).Object;

@@ -146,8 +146,8 @@ public sealed class BrawlTests
     public void WhoWouldComeAgainTurnsRoundBeforeTheDoorWhenNobodyElseIsLeft()
     {
         using var night = Night.In(GameScene.ModernBar, seed: 3);
-        night.Manager.waveListOverride = [0, 0];
-        night.Manager.initEnemyList();
+        night.Manager.Waves.waveListOverride = [0, 0];
+        night.Manager.Waves.initEnemyList();
         night.Run(1);
         var otis = night.Manager.getEnemyWithID(0)!;
         foreach (var other in night.Manager.currentSceneEnemies.Where(patron => patron != otis).ToArray())
@@ -155,7 +155,7 @@ public sealed class BrawlTests
             night.Manager.currentAliveEnemies.Remove(other);
             other.Object.Root.DestroyNow();
         }
-        (night.Manager.CurrentPhase, night.Manager.defeatedEnemies) = (1, 0);
+        (night.Manager.Waves.CurrentPhase, night.Manager.defeatedEnemies) = (1, 0);
         GameGlobeData.SetGodModeOn(true);
         night.Manager.transferPlayerPosition(new Vector3(-12, 0, -6), Quaternion.Identity, true);
         night.Manager.StartCombat();

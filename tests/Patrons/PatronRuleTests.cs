@@ -75,7 +75,7 @@ public sealed class PatronRuleTests
         var fight = night.Manager;
         var opponent = fight.currentAliveEnemies.First(patron => patron.realName == name);
         foreach (var other in fight.currentSceneEnemies.Where(patron => patron.Exists() && patron != opponent).ToArray()) other.Object.Root.DestroyNow();
-        fight.waveListOverride = []; // nobody else comes in and takes his turn
+        fight.Waves.waveListOverride = []; // nobody else comes in and takes his turn
         fight.transferPlayerPosition(new Vector3(-2, 0, 0), Quaternion.Identity, true);
         fight.StartCombat();
         fight.Quarrel.MakeEnemyAggressive(opponent);

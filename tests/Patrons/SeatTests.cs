@@ -65,7 +65,7 @@ public sealed class SeatTests
         night.Run(1);
         var plates = Scenes.FindAll<objectController>().Where(static thing => thing.Object.Name == "Plate")
             .ToDictionary(static thing => thing, static thing => thing.Object.Position);
-        foreach (int patron in (int[])[8, 10]) night.Manager.spawnEnemyWalkIn(patron, false);
+        foreach (int patron in (int[])[8, 10]) night.Manager.Waves.spawnEnemyWalkIn(patron, false);
         night.RunUntil(() => Scenes.FindAll<Perch>().Count(static p => p.Sitter.Exists()) == 4, within: 25);
         night.Run(15);
         Assert.Equal(4, Scenes.FindAll<Perch>().Count(static p => p.Sitter.Exists()));

@@ -65,7 +65,7 @@ public sealed class DunkSeatTests
     /// <summary>Alone he gets bored.</summary>
     private static void BeatTheOthers(Night night)
     {
-        night.Manager.CurrentPhase = night.Manager.getEnemiesIDsList().Length;
+        night.Manager.Waves.CurrentPhase = night.Manager.Waves.getEnemiesIDsList().Length;
         night.Manager.StartCombat();
         foreach (var other in night.Manager.currentAliveEnemies.Where(static guest => guest != Loudmouth).ToArray())
         {

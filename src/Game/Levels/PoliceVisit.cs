@@ -19,7 +19,7 @@ public sealed class PoliceVisit : Component
         yield return Wait.Seconds(Arrives);
         if (GameManager.instance.OrNull() is not { GameState: GameState.GameEnd } night) yield break;
         if (NavMesh.Nearest(door.Position with { Y = 0 }, Pavement, out var pavement)) door.Position = pavement;
-        if (!night.spawnEnemyWalkIn(officer, false, door)) yield break;
+        if (!night.Waves.spawnEnemyWalkIn(officer, false, door)) yield break;
         if (night.getEnemyWithID(officer) is { } he && CameraRigs.cameraTransform.OrNull() is { } eye) SendTo(he, eye);
         yield return Wait.Seconds(1);
         while (night.getEnemyWithID(officer) is not { State: EnemyState.Hangingout, isWalkToAim: false }) yield return Wait.Seconds(0.2f);

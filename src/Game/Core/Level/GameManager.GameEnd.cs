@@ -7,6 +7,30 @@ public sealed partial class GameManager
 
     private Routine? restartPrompt;
 
+    /// <summary>Patrons that have been beaten.</summary>
+    public int defeatedEnemies;
+
+    private int totalEnemiesToBeat;
+
+    public bool EnemyCountsScore(EnemyBip enemy) => !enemy.isFemale && enemy.role is not (EnemyRole.Bartender or EnemyRole.Extra);
+
+    public bool CanBeBeaten(EnemyBip enemy) => enemy.Exists() && !enemy.isDead && EnemyCountsScore(enemy);
+
+    /// <summary>How many of the list must be beaten: women and the barkeeper don't count.</summary>
+    public int getTotalEnemiesToBeat()
+    {
+        if (totalEnemiesToBeat == 0)
+            for (int i = 0; i < Waves.getEnemiesIDsList().Length; i++)
+                if (Waves.getEnemyFromList(i) is not { } enemy || EnemyCountsScore(enemy)) totalEnemiesToBeat++;
+        return totalEnemiesToBeat;
+    }
+
+    /// <summary>How many still have to be beaten. Friends win with one less.</summary>
+    public int EnemiesLeft => getTotalEnemiesToBeat() - (GameGlobeData.isNetwork ? 1 : 0) - defeatedEnemies;
+
+    /// <summary>What players are told. One less is enough only if the last one hasn't come in yet: whoever stands in the room must go down, too.</summary>
+    public int KnockOutsToGo => EnemiesLeft <= 0 && Quarrel.IsAllEnemyDead() ? 0 : getTotalEnemiesToBeat() - defeatedEnemies;
+
     /// <summary>Asked whenever a patron was hurt or has left.</summary>
     public void checkBarisFinished(bool forceEnd)
     {
@@ -14,8 +38,8 @@ public sealed partial class GameManager
             || GameState is GameState.BossAnticipation or GameState.BossWalkin or GameState.BossFight || HasFlooredEverybody) return;
         if (GameGlobeData.GetEndlessModeOn())
         {
-            int length = getEnemiesIDsList().Length;
-            if (CurrentPhase >= length) CurrentPhase = 0;
+            int length = Waves.getEnemiesIDsList().Length;
+            if (Waves.CurrentPhase >= length) Waves.CurrentPhase = 0;
             if (defeatedEnemies >= length) defeatedEnemies = 0;
             return;
         }
@@ -63,7 +87,7 @@ public sealed partial class GameManager
 
     public void CallVictory()
     {
-        checkEnemyFight?.Stop();
+        Waves.checkEnemyFight?.Stop();
         defeatedEnemies = 0;
         Win(GameGlobeData.currentScene, BGAudioClips.cheer);
         Preferences.SaveSoon();

@@ -15,7 +15,7 @@ public sealed partial class GameManager
         if (state == GameState.OutSide && GameGlobeData.currentScene == GameScene.DebugItems) return;
         GameState = state;
         onGameChangeState?.Invoke(state);
-        if (state == GameState.Fighting) CallStartCheckEnemyFight();
+        if (state == GameState.Fighting) Waves.CallStartCheckEnemyFight();
     }
 
     /// <summary>Only in a venue that waits for it.</summary>

@@ -54,6 +54,7 @@ public sealed partial class GameManager : PeerListener
     public PlayArea PlayArea { get; }
     public FightArea FightArea { get; }
     public Quarrel Quarrel { get; }
+    public Waves Waves { get; }
     public Chatter Chatter { get; }
     public GamePause Pause { get; }
     public ItemControllers ItemControllers { get; } = new();
@@ -67,7 +68,8 @@ public sealed partial class GameManager : PeerListener
     static GameManager() => World.Renews(typeof(GameManager));
 
     public GameManager() =>
-        (KnockOut, PlayArea, FightArea, Quarrel, Chatter, Pause) = (new(this), new(this), new(this), new(this), new(this), new(this));
+        (KnockOut, PlayArea, FightArea, Quarrel, Waves, Chatter, Pause) =
+            (new(this), new(this), new(this), new(this), new(this), new(this), new(this));
 
     protected override void OnCreated()
     {
@@ -80,7 +82,7 @@ public sealed partial class GameManager : PeerListener
     protected override void OnStart()
     {
         AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.StartLevel);
-        initEnemyList();
+        Waves.initEnemyList();
         GameGlobeData.isGamePaused = false;
         KnockOut.resetKOCountdown();
         Time.Scale = 1;
@@ -157,7 +159,7 @@ public sealed partial class GameManager : PeerListener
     public void AddSceneEnemy(EnemyBip enemy)
     {
         AddAliveEnemy(enemy);
-        known.Add(enemy.id);
+        Waves.Known.Add(enemy.id);
         if (!currentSceneEnemies.Contains(enemy)) currentSceneEnemies.Add(enemy);
     }
 
@@ -180,7 +182,7 @@ public sealed partial class GameManager : PeerListener
         bool wasHere = currentAliveEnemies.Remove(enemy);
         if (wasHere && enemy is { isDead: false, femaleRunningAway: false, isNetworked: false }) enemy.CountKnockOut(); // by a fall, not by a blow
         enemy.AddScoreForDefeat();
-        CallStartCheckEnemyFight();
+        Waves.CallStartCheckEnemyFight();
         checkBarisFinished(false);
         Quarrel.UpdateAggressionString();
     }

@@ -59,7 +59,7 @@ public static partial class GameGlobeData
 
     public static int getLimitSceneCharacterCount()
     {
-        bool walkIns = GameManager.instance is { enableLQEnemiesWalkIn: true, hasSpecialEnemySpawn: false };
+        bool walkIns = GameManager.instance is { Waves.enableLQEnemiesWalkIn: true, hasSpecialEnemySpawn: false };
         if (!walkIns && !canApplyEndlessModeLimit) return 99;
         return isNetwork ? limitSceneCharacterCountMP : limitSceneCharacterCount;
     }

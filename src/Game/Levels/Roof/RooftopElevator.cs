@@ -80,7 +80,7 @@ public sealed class RooftopElevator : Component
         RemoveFromList(other);
         if (enemy.Exists()) FreezeNPC(enemy);
         yield return Wait.Seconds(0.5f);
-        for (float waited = 0; isOpen && waited < LongestWait && GameManager.instance.OrNull()?.Misses(enemy) != true; waited += Breath)
+        for (float waited = 0; isOpen && waited < LongestWait && GameManager.instance.OrNull()?.Waves.Misses(enemy) != true; waited += Breath)
             yield return Wait.Seconds(Breath);
         leaving.Remove(enemy);
         EnemyOutTheBarPosition.instance.OrNull()?.Remove(enemy);
@@ -102,7 +102,7 @@ public sealed class RooftopElevator : Component
         {
             yield return Wait.Seconds(ride);
             nearbyBodies.RemoveAll(static near => !near.Exists() || !near.Object.IsActive);
-            if (nearbyBodies.Count == 0 && GameManager.instance.OrNull() is { GameState: GameState.Fighting, IsRoomForAnother: true }) OpenDoor();
+            if (nearbyBodies.Count == 0 && GameManager.instance.OrNull() is { GameState: GameState.Fighting, Waves.IsRoomForAnother: true }) OpenDoor();
             else if (nearbyBodies.Count > 0) continue;
             yield return Wait.Seconds(StandsOpen);
             if (nearbyBodies.Count == 0) CloseDoor();

@@ -46,14 +46,14 @@ public sealed class CharacterSpawnManager : Component
     public void spawnEnemies()
     {
         if (GameManager.instance.OrNull() is not { } manager) return;
-        manager.CurrentPhase = 0;
+        manager.Waves.CurrentPhase = 0;
         GameGlobeData.canApplyEndlessModeLimit = false;
         for (int i = 0; i < Math.Min(GameGlobeData.getLimitSceneCharacterCount(), characters.Count(static c => !c.isExtra)); i++)
         {
-            int id = manager.getNextEnemyID();
+            int id = manager.Waves.getNextEnemyID();
             if (id < 0) continue;
             createCharacter(characters[id].characterPrefab, Object.Children.ElementAtOrDefault(id), id);
-            manager.CurrentPhase++;
+            manager.Waves.CurrentPhase++;
         }
         foreach (var extra in characters)
             if (extra.isExtra && !IsPlayed(extra.characterPrefab!.Name))

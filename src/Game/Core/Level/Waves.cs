@@ -4,38 +4,36 @@ namespace LastOrders;
 /// Who comes in next. A venue's list names its patrons in order; the first ones are there from the start, the others walk in
 /// while the fight runs and there is room. A number that stands there twice is somebody who comes back.
 /// </summary>
-public sealed partial class GameManager
+public sealed class Waves(GameManager night)
 {
     /// <summary>The opening cast is limited, and the others walk in.</summary>
     public bool enableLQEnemiesWalkIn = true;
 
     /// <summary>Who comes, in this order: numbers of the spawner's patrons.</summary>
-    public int[] waves = [];
+    public int[] list = [];
 
     /// <summary>Another wave list than the venue's own, for short nights.</summary>
     public int[]? waveListOverride;
 
-    /// <summary>Patrons that have come in, and patrons that have been beaten.</summary>
-    public int CurrentPhase, defeatedEnemies;
+    /// <summary>Patrons that have come in.</summary>
+    public int CurrentPhase;
 
     public Routine? checkEnemyFight;
 
     private List<int>? _phasesList;
 
     /// <summary>Who has been here tonight.</summary>
-    private readonly HashSet<int> known = [];
-
-    private int totalEnemiesToBeat;
+    public HashSet<int> Known { get; } = [];
 
     public void initEnemyList() => _phasesList = [.. getEnemiesIDsList()];
 
-    public int[] getEnemiesIDsList() => waveListOverride ?? waves;
+    public int[] getEnemiesIDsList() => waveListOverride ?? list;
 
     /// <summary>Takes the first one from the list who isn't here at the moment; -1 when there is nobody.</summary>
     public int getNextEnemyID()
     {
         if (_phasesList is null) initEnemyList();
-        int at = _phasesList!.FindIndex(id => getEnemyWithID(id) is null);
+        int at = _phasesList!.FindIndex(id => night.getEnemyWithID(id) is null);
         if (at < 0) return -1;
         int next = _phasesList[at];
         _phasesList.RemoveAt(at);
@@ -46,18 +44,18 @@ public sealed partial class GameManager
     public void CallStartCheckEnemyFight()
     {
         checkEnemyFight?.Stop();
-        checkEnemyFight = Run(startCheckEnemyFight());
+        checkEnemyFight = night.Run(startCheckEnemyFight());
     }
 
     /// <summary>Where people come by a lift, they come while it is open, or not at all.</summary>
-    public bool CanSpawnEnemy() => !rules.usesLift || RooftopElevator.instance.OrNull() is { isOpen: true };
+    public bool CanSpawnEnemy() => !night.rules.usesLift || RooftopElevator.instance.OrNull() is { isOpen: true };
 
     /// <summary>
     /// Fewer are here than may be, and the list isn't over. Only who can still be beaten takes a place: the next one sets off when
     /// somebody goes down, and not when he has crawled out at last.
     /// </summary>
     public bool IsRoomForAnother => CountFighters() < GameGlobeData.getLimitSceneCharacterCount()
-        && currentAliveEnemies.Count < Math.Max(Crowd, GameGlobeData.getLimitSceneCharacterCount()) && CurrentPhase < getEnemiesIDsList().Length;
+        && night.currentAliveEnemies.Count < Math.Max(Crowd, GameGlobeData.getLimitSceneCharacterCount()) && CurrentPhase < getEnemiesIDsList().Length;
 
     /// <summary>However many lie about: more than so many bodies are too much for the room, and for the computer.</summary>
     private const int Crowd = 9;
@@ -65,26 +63,9 @@ public sealed partial class GameManager
     private int CountFighters()
     {
         int count = 0; // asked in every frame of a fight: it leaves nothing to collect
-        foreach (var enemy in currentAliveEnemies) if (CanBeBeaten(enemy)) count++;
+        foreach (var enemy in night.currentAliveEnemies) if (night.CanBeBeaten(enemy)) count++;
         return count;
     }
-
-    public bool CanBeBeaten(EnemyBip enemy) => enemy.Exists() && !enemy.isDead && EnemyCountsScore(enemy);
-
-    /// <summary>How many of the list must be beaten: women and the barkeeper don't count.</summary>
-    public int getTotalEnemiesToBeat()
-    {
-        if (totalEnemiesToBeat == 0)
-            for (int i = 0; i < getEnemiesIDsList().Length; i++)
-                if (getEnemyFromList(i) is not { } enemy || EnemyCountsScore(enemy)) totalEnemiesToBeat++;
-        return totalEnemiesToBeat;
-    }
-
-    /// <summary>How many still have to be beaten. Friends win with one less.</summary>
-    public int EnemiesLeft => getTotalEnemiesToBeat() - (GameGlobeData.isNetwork ? 1 : 0) - defeatedEnemies;
-
-    /// <summary>What players are told. One less is enough only if the last one hasn't come in yet: whoever stands in the room must go down, too.</summary>
-    public int KnockOutsToGo => EnemiesLeft <= 0 && Quarrel.IsAllEnemyDead() ? 0 : getTotalEnemiesToBeat() - defeatedEnemies;
 
     /// <summary>The patron in the template behind an entry of the wave list.</summary>
     public EnemyBip? getEnemyFromList(int index)
@@ -94,14 +75,12 @@ public sealed partial class GameManager
         return id < characters?.Length ? characters[id].characterPrefab?.Prototype.GetBelow<EnemyBip>(inactive: true) : null;
     }
 
-    public bool EnemyCountsScore(EnemyBip enemy) => !enemy.isFemale && enemy.role is not (EnemyRole.Bartender or EnemyRole.Extra);
-
     /// <summary>One comes in every 1.25 s while there is room.</summary>
     private IEnumerator<Wait> startCheckEnemyFight()
     {
         const float Lull = 2; // seconds
         float busy = Time.Now;
-        while (GameState == GameState.Fighting)
+        while (night.GameState == GameState.Fighting)
         {
             if (GameGlobeData.isGamePaused) // they would all stand on one spot before the door
             {
@@ -109,7 +88,7 @@ public sealed partial class GameManager
                 yield return Wait.Frame;
                 continue;
             }
-            if (currentAliveEnemies.Exists(static e => e.Exists() && e.State != EnemyState.Coming && instance!.CanBeBeaten(e))) busy = Time.Now;
+            if (night.currentAliveEnemies.Exists(static e => e.State != EnemyState.Coming && GameManager.instance!.CanBeBeaten(e))) busy = Time.Now;
             else if (Time.Now > busy + Lull && CallBack()) busy = Time.Now;
             bool endless = GameGlobeData.GetEndlessModeOn();
             if (endless) GameGlobeData.canApplyEndlessModeLimit = true;
@@ -131,10 +110,10 @@ public sealed partial class GameManager
     /// <summary>Who would come again, and hasn't even got to the door yet, turns round when there is nobody else.</summary>
     private bool CallBack()
     {
-        if (Conduit.IsGuest || GameGlobeData.GetEndlessModeOn() || _phasesList is not { } list) return false;
-        if (currentAliveEnemies.Find(e => e.Exists() && (e.IsCrawlingAway || e.IsLyingBeaten) && EnemyCountsScore(e) && list.Contains(e.id)) is not { } beaten)
-            return false;
-        list.Remove(beaten.id);
+        if (Conduit.IsGuest || GameGlobeData.GetEndlessModeOn() || _phasesList is not { } left) return false;
+        if (night.currentAliveEnemies.Find(e => e.Exists() && (e.IsCrawlingAway || e.IsLyingBeaten) && night.EnemyCountsScore(e)
+            && left.Contains(e.id)) is not { } beaten) return false;
+        left.Remove(beaten.id);
         CurrentPhase++;
         beaten.ComeBack();
         return true;
@@ -142,7 +121,7 @@ public sealed partial class GameManager
 
     /// <summary>He is on his way out, but nobody else is left to fight, and the venue's list has him coming once more.</summary>
     public bool Misses(EnemyBip enemy) =>
-        GameState == GameState.Fighting && _phasesList?.Contains(enemy.id) == true && !currentAliveEnemies.Exists(CanBeBeaten);
+        night.GameState == GameState.Fighting && _phasesList?.Contains(enemy.id) == true && !night.currentAliveEnemies.Exists(night.CanBeBeaten);
 
     /// <summary>Lets a patron walk in to his place, or straight into the fight. False when nobody comes.</summary>
     /// <param name="from">Where he appears, if not where all do.</param>
@@ -151,18 +130,18 @@ public sealed partial class GameManager
         if (id < 0 || GameGlobeData.currentScene == GameScene.DebugItems || Conduit.IsGuest) return false;
         OnScreenLog.Add($"trying to spawn enemy with ID {id}");
         if (CharacterSpawnManager.instance.OrNull() is not { } spawner || id >= spawner.Object.Children.Count
-            || id >= spawner.characters.Length || (from ?? EnemySpawnPos).OrNull() is not { } door) return false;
+            || id >= spawner.characters.Length || (from ?? night.EnemySpawnPos).OrNull() is not { } door) return false;
 
         var made = spawner.MakePatron(id, door);
         if (made.GetBelow<EnemyBip>(inactive: true) is not { } enemy) return false;
-        if (known.Contains(id)) enemy.Harden();
+        if (Known.Contains(id)) enemy.Harden();
         var spot = spawner.Object.Children[id];
         enemy.SetOriginalTransform(spot.Position, spot.Rotation, PositionOnGround.snapTo);
         enemy.setLife(100, false);
-        AddSceneEnemy(enemy);
+        night.AddSceneEnemy(enemy);
         enemy.spot = spot.Get<CharacterSpot>();
         if (enemy.spot is not null) enemy.spot.owner = enemy;
-        Run(WalkIn(enemy, isFight));
+        night.Run(WalkIn(enemy, isFight));
         return true;
     }
 
@@ -172,7 +151,7 @@ public sealed partial class GameManager
         yield return Wait.Frame;
         if (!enemy.Exists()) yield break;
         enemy.SetState(EnemyState.Coming, false);
-        enemy.initCharacter(getActionsData(1)!);
+        enemy.initCharacter(night.getActionsData(1)!);
         yield return Wait.Frame;
         yield return Wait.Frame;
         if (!enemy.Exists()) yield break;
@@ -183,8 +162,9 @@ public sealed partial class GameManager
         }
         enemy.Object.Parent?.SetActive(true);
         enemy.SetState(EnemyState.Coming, false);
-        enemy.StartWalkToAim(enemy.OriginalPosition, currentAliveEnemies.Exists(e => e != enemy && CanBeBeaten(e)) ? "Walk" : "Run");
-        while (enemy.Exists() && !(FightArea.HasComeIn(enemy) && (enemy.State != EnemyState.Coming || Quarrel.IsEnemyOnRange(enemy)))) yield return Wait.Frame;
-        if (Quarrel.GetAgressionStringDefeatedEnemies() > 0) Quarrel.UpdateAggressionString(); // the first quarrel is the player's
+        enemy.StartWalkToAim(enemy.OriginalPosition, night.currentAliveEnemies.Exists(e => e != enemy && night.CanBeBeaten(e)) ? "Walk" : "Run");
+        while (enemy.Exists() && !(night.FightArea.HasComeIn(enemy) && (enemy.State != EnemyState.Coming || night.Quarrel.IsEnemyOnRange(enemy))))
+            yield return Wait.Frame;
+        if (night.Quarrel.GetAgressionStringDefeatedEnemies() > 0) night.Quarrel.UpdateAggressionString(); // the first quarrel is the player's
     }
 }
