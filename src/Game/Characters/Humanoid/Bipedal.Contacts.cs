@@ -6,7 +6,7 @@ public partial class Bipedal
     private readonly List<Collider> puppetColliders = [];
 
     /// <summary>Everything but the head, which always bumps.</summary>
-    public void SetPuppetColliderList()
+    private void SetPuppetColliderList()
     {
         puppetColliders.Clear();
         foreach (var muscle in marionette!.Muscles)
@@ -29,15 +29,13 @@ public partial class Bipedal
     public void ignoreCollisionWithOtherBipedal(Bipedal other, bool ignore)
     {
         if (character is null) return;
-        foreach (var segment in character.arbs) ignoreCollisionARBWithOtherBipedal(segment, other, "", ignore);
+        foreach (var segment in character.arbs) ignoreCollisionARBWithOtherBipedal(segment, other, ignore);
     }
 
-    /// <param name="tag">Only segments that carry it; empty means all.</param>
-    public void ignoreCollisionARBWithOtherBipedal(CWRigidBody segment, Bipedal other, string tag, bool ignore)
+    private static void ignoreCollisionARBWithOtherBipedal(CWRigidBody segment, Bipedal other, bool ignore)
     {
         if (other.character is null) return;
-        foreach (var theirs in other.character.arbs)
-            if (tag == "" || theirs.Object.Tag == tag) IgnoreBetween(segment, theirs, ignore);
+        foreach (var theirs in other.character.arbs) IgnoreBetween(segment, theirs, ignore);
     }
 
     private static void IgnoreBetween(CWRigidBody one, CWRigidBody two, bool ignore)

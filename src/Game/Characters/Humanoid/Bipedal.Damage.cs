@@ -88,7 +88,7 @@ public partial class Bipedal
     }
 
     /// <summary>Fire and pressure push without a fist: how much depends on where.</summary>
-    public void AdjustForcePerBodyPart(HitFeedback feedback, BodyPartType part)
+    private void AdjustForcePerBodyPart(HitFeedback feedback, BodyPartType part)
     {
         switch (part)
         {
@@ -118,7 +118,7 @@ public partial class Bipedal
         GameManager.instance.OrNull()?.Quarrel.UpdateAggressionString();
     }
 
-    public void AddScoreForDefeatIfNotScored()
+    private void AddScoreForDefeatIfNotScored()
     {
         if (!hasScored) AddScoreForDefeat();
     }

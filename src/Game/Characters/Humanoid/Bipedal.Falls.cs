@@ -18,7 +18,7 @@ public partial class Bipedal
 
     private float fallenAt, landedAt, twitchesAt;
 
-    public virtual void ResponseStartNewStateEvent(object? sender, EventArgs e)
+    private void ResponseStartNewStateEvent(object? sender, EventArgs e)
     {
         var state = (BipedalActions)controller!.currentStateID;
         isMoveing = state is BipedalActions.forward_walk or BipedalActions.forward_run or BipedalActions.back_walk
@@ -30,7 +30,7 @@ public partial class Bipedal
         actionEditor?.updateState();
     }
 
-    public virtual void ResponseStateEndedEvent(object? sender, EventArgs e) => standUpTimer = 0;
+    private void ResponseStateEndedEvent(object? sender, EventArgs e) => standUpTimer = 0;
 
     public virtual bool ShouldFallDownFromAir() => isInAir && !isAttacking && !isJumping;
 
@@ -133,7 +133,7 @@ public partial class Bipedal
     private bool GivesIn => animator!.State is "Sink" or "LieOnBack" or "LieOnFront" or "Paddle";
 
     /// <summary>He has fallen into water, and paddles.</summary>
-    public void startInWaterSwiming()
+    private void startInWaterSwiming()
     {
         controller!.gotoState(BipedalActions.inWaterSwiming, true);
         animator!.CrossFadeFixed("Paddle", DropSeconds, 0, Chance.Value);
@@ -242,7 +242,7 @@ public partial class Bipedal
     };
 
     /// <summary>Asked in every frame: nobody knows when he will try.</summary>
-    public virtual void standUp()
+    private void standUp()
     {
         if (Chance.Range(0, 100) < RiseChance) startStandUp((int)(IsOnBack ? BipedalActions.standup3 : BipedalActions.standup4));
     }

@@ -32,7 +32,7 @@ public partial class Bipedal
     }
 
     /// <summary>Above the floor, and slow enough for the walls.</summary>
-    public void setRBStateFromEngine()
+    private void setRBStateFromEngine()
     {
         foreach (var segment in character!.arbs)
         {
@@ -168,7 +168,7 @@ public partial class Bipedal
     private const float CrawlSpeed = 4, CaughtAt = 0.8f, WaitsAfter = 0.5f; // units a second, units, units
     private const float Hesitates = 0.1f; // share of his speed: on his feet he doesn't wait for ever
 
-    public Vector3 idealAgentDestination;
+    private Vector3 idealAgentDestination;
     public string walkToAimAnimation = "";
 
     public virtual void StartWalkToAim(Vector3 destination, string animation)
@@ -225,7 +225,7 @@ public partial class Bipedal
         StartWalkToAim(destination, animation);
     }
 
-    public virtual void SetNavmeshAgentTarget(Vector3 point)
+    private void SetNavmeshAgentTarget(Vector3 point)
     {
         idealAgentDestination = point;
         if (agent.Exists()) agent.Destination = point;

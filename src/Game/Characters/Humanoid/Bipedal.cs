@@ -276,7 +276,7 @@ public partial class Bipedal : Component
         return Physics.Ray(from, -SimGlobals.upAxis, LongestFall, out floorRaycast, Layers.Mask(Layers.Scene)) ? floorRaycast.Point.Y : 0;
     }
 
-    public void SetOriginalPosition(Vector3 position, PositionOnGround ground)
+    private void SetOriginalPosition(Vector3 position, PositionOnGround ground)
     {
         groundPositioning = ground;
         OriginalPosition = ground == PositionOnGround.snapTo ? position with { Y = GetFloorHeight() } : position;
@@ -334,7 +334,7 @@ public partial class Bipedal : Component
     private Vector3 FromAgentToHips => marionette!.Muscles[0].Body.Object.Position - (agent.OrNull()?.Object ?? animator!.Object).Position;
 
     public float HorizontalPuppetToColliderDistance() => (FromAgentToHips with { Y = 0 }).Length();
-    public float VerticalPuppetToColliderDistance() => MathF.Abs(FromAgentToHips.Y);
+    private float VerticalPuppetToColliderDistance() => MathF.Abs(FromAgentToHips.Y);
     public bool isCharacterUnderground() => character?.rootCRB is { } hips && hips.Object.Position.Y < 0;
     public bool IsPuppetStuck() => character?.rootCRB is not null && HorizontalPuppetToColliderDistance() > StuckDistance;
 

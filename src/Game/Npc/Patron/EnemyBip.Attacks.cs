@@ -91,7 +91,7 @@ public partial class EnemyBip
     public override bool MeansToStrike => IsReadyToStrike && !isAttacking && !isDefense && MathF.Max(stepsUp, words.CalledOut) is var since && since > lastAttack
         && Time.Now < since + Forgotten;
 
-    public bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
+    private bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
 
     private void UpdateAttack(PlayerBip target)
     {

@@ -89,6 +89,22 @@ public partial class EnemyBip
         else if (State == EnemyState.Combat && state == GameState.GameEnd) startHangingout();
     }
 
+    public override void PlayReaction(ReactionData data, params object[] args)
+    {
+        if ((isDead || isFallDown) && !data.canStartReactionWhileDead) return;
+        if (data.startCombat)
+        {
+            if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server) Manager.StartCombat();
+            if (isWalkToAim) base.walkToAimEnd();
+            deadTimerCount = 0;
+        }
+        reactionSystem.PlayReaction(data, switchAnimation, args);
+    }
+
+    public override bool IsReacting => reactionSystem.IsReacting;
+
+    public override void StopReaction() => reactionSystem.StopReacting(false);
+
     /// <summary>A reaction holds him, unless it ends with his life.</summary>
     private bool IsHeldByReaction()
     {

@@ -154,7 +154,7 @@ public partial class EnemyBip
         if (!parking.IsKeptAwake) DeactivateEnemy();
     }
 
-    public void DeactivateEnemy() => SetMarionetteActivated(false, false);
+    private void DeactivateEnemy() => SetMarionetteActivated(false, false);
 
     /// <summary>A blow wakes him, however many others are awake: nobody drinks on who has been shot.</summary>
     protected override bool IsAwake()
@@ -165,63 +165,4 @@ public partial class EnemyBip
 
     public void AddIgnoreEnemyStuckCheckObject(Component holder) => watchdog.AddHolder(holder);
     public void RemoveIgnoreEnemyStuckCheckObject(Component holder) => watchdog.RemoveHolder(holder);
-
-    // Where a venue gives its patrons several places, each beating moves them on to the next; only the last one counts.
-
-    public event Action? OnMoveToNextSpot;
-
-    private readonly List<CharacterSpot> spotList = [];
-
-    public void AddSpot(CharacterSpot place) => spotList.Add(place);
-
-    /// <summary>The last one stays his.</summary>
-    public void RemoveSpot(CharacterSpot place)
-    {
-        if (spotList.Count < 2) return;
-        spotList.Remove(place);
-        spotList.RemoveAll(static s => !s.Exists());
-    }
-
-    public void UpdateOriginalSpot()
-    {
-        if (ClosestSpot() is not { } closest) return;
-        spot = closest;
-        SetOriginalTransform(closest.Object.Position, closest.Object.Rotation, PositionOnGround.snapTo);
-    }
-
-    /// <summary>He sets off as soon as he is up again.</summary>
-    public void MoveToNextSpot()
-    {
-        femaleRunningAway = false;
-        stopCombat = true;
-        if (ClosestSpot() is { } lost) RemoveSpot(lost);
-        UpdateOriginalSpot();
-        Manager.Quarrel.specialSpawnDefeatedEnemies++;
-        Manager.Quarrel.UpdateAggressionString();
-        StopAll();
-        SetState(EnemyState.ChangingSpot, false);
-        OnMoveToNextSpot?.Invoke();
-        SetHealthToFull();
-    }
-
-    private CharacterSpot? ClosestSpot() =>
-        spotList.Where(static s => s.Exists()).MinBy(s => Vector3.Distance(s.Object.Position, animator!.Object.Position));
-
-    public override void PlayReaction(ReactionData data, params object[] args)
-    {
-        if ((isDead || isFallDown) && !data.canStartReactionWhileDead) return;
-        if (data.startCombat)
-        {
-            if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server) Manager.StartCombat();
-            if (isWalkToAim) base.walkToAimEnd();
-            deadTimerCount = 0;
-        }
-        reactionSystem.PlayReaction(data, switchAnimation, args);
-    }
-
-    public override bool IsReacting => reactionSystem.IsReacting;
-
-    public override void StopReaction() => reactionSystem.StopReacting(false);
-
-    int IEnemy.level { get => level; set => level = value; }
 }

@@ -6,7 +6,7 @@ public partial class EnemyBip
     public bool femaleRunningAway;
 
     /// <summary>Degrees a second in which a runner turns.</summary>
-    public float runningAngularSpeed = 1000;
+    private const float runningAngularSpeed = 1000;
 
     private Routine? femaleCombatTimer;
 
@@ -62,7 +62,7 @@ public partial class EnemyBip
         if (Manager.outTheBarPos.OrNull() is { } outside) RunToPosition(outside.Position);
     }
 
-    public void RunToPosition(Vector3 position)
+    private void RunToPosition(Vector3 position)
     {
         StopCombatWalk();
         StartWalkToAim(position, "Run");
@@ -102,11 +102,11 @@ public partial class EnemyBip
         StartWalkToAim(OriginalPosition, "Run");
     }
 
-    public void WalkToCrawPosition()
+    private void WalkToCrawPosition()
     {
         Log.Info("Patron", $"Enemy {Object.Parent?.Name} WalkToCrawlPosition with state {State}");
         if (GameGlobeData.GetEndlessModeOn()) StartWalkToAim(OriginalPosition, "Crawl");
-        else if (FindCorner() is { } corner) StartWalkToAim(corner, "Crawl");
+        else if (hideout.Find() is { } corner) StartWalkToAim(corner, "Crawl");
         else if ((IsBesideTheWayOut ? Manager.outTheBarPos : Manager.nearTheDoorPos ?? Manager.outTheBarPos).OrNull() is { } door)
             StartWalkToAim(door.Position, "Crawl");
     }
@@ -114,50 +114,6 @@ public partial class EnemyBip
     /// <summary>He needn't crawl back into the room first.</summary>
     private bool IsBesideTheWayOut => VenueRules.Here.crawlsAllTheWay && Manager is { nearTheDoorPos: { } inside, outTheBarPos: { } outside }
         && GetRootPosition() is var here && Vector3.Distance(here, outside.Position) < Vector3.Distance(here, inside.Position);
-
-    private const float Hides = 3, Waits = 25; // seconds that he sits there at least, and until he believes that nobody is after him any more
-
-    /// <summary>To which he crawls.</summary>
-    private Vector3? closestCrawPosition;
-
-    private Vector3? FindCorner()
-    {
-        if (closestCrawPosition is null && Manager.alleyCrawlPositions is { Count: > 0 } corners)
-        {
-            var here = GetRootPosition();
-            var nearest = corners.MinBy(corner => Vector3.Distance(corner, here));
-            corners.Remove(nearest);
-            if (NavMesh.Nearest(nearest, 4, out var free)) closestCrawPosition = free;
-        }
-        return closestCrawPosition;
-    }
-
-    /// <summary>He sits there until nobody looks, and is gone.</summary>
-    private IEnumerator<Wait> Hide()
-    {
-        SitUp();
-        for (float since = Time.Now; Time.Now < since + Waits && this.Exists();)
-        {
-            yield return Wait.Seconds(0.25f);
-            if (!this.Exists() || !IsInControl || isDragging) break;
-            if (animator!.Speed > 0) SitUp(); // the end of a pause sets everybody going
-            if (Time.Now < since + Hides || Sight.IsSeen(GetRootPosition()) || EnemyOutTheBarPosition.instance.OrNull() is not { } gone) continue;
-            gone.Remove(this);
-            yield break;
-        }
-        if (!this.Exists()) yield break;
-        animator!.Speed = 1;
-        if (IsInControl && !isDragging) RunToExit();
-    }
-
-    /// <summary>As far as he gets.</summary>
-    private void SitUp()
-    {
-        animator!.Play("Knockdown01GetUp", 0, SitsUp);
-        animator.Speed = 0;
-    }
-
-    private const float SitsUp = 0.38f; // of that movement
 
     /// <summary>In a night without end everybody comes again.</summary>
     private void BeAPatronAgain()
@@ -181,9 +137,9 @@ public partial class EnemyBip
                     Go(DefenseWalkDirection.defense_forward);
                 else startHangingout();
                 break;
-            case EnemyState.GoingToBarExit when closestCrawPosition is not null:
+            case EnemyState.GoingToBarExit when hideout.closestCrawPosition is not null:
                 SetState(EnemyState.LeavingLevel, false);
-                Manager.Run(Hide());
+                Manager.Run(hideout.Hide());
                 break;
             case EnemyState.GoingToBarExit when GameGlobeData.GetEndlessModeOn():
                 controller!.gotoState(BipedalActions.standup1, true);

@@ -54,7 +54,7 @@ public partial class EnemyBip
     public void SetCombatStraightForward(bool value) => _combatStraightForward = value;
 
     /// <summary>Plans his place anew about once a second while he walks there.</summary>
-    public void callStartCombatWalk(string animation, float delay, bool isForce, bool shouldTargetPlayer)
+    private void callStartCombatWalk(string animation, float delay, bool isForce, bool shouldTargetPlayer)
     {
         StopCombatWalk();
         if (IsRunning) combatWalkRoutine = Run(CombatWalk(animation, delay, isForce, shouldTargetPlayer));

@@ -20,7 +20,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public bool isFemale;
 
     /// <summary>Toughness: full life is 100, 150 or 200.</summary>
-    public int level = 1;
+    public int level { get; set; } = 1;
 
     /// <summary>Chance of an attack in each frame in which one is possible, out of 1000.</summary>
     public int difficulty = 1;
@@ -53,6 +53,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     private readonly Elbowroom elbowroom;
     private readonly Barriers barriers;
     private readonly Stranded stranded;
+    private readonly Hideout hideout;
     private readonly Gait gait;
 
     public EnemyBip()
@@ -62,7 +63,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         watchdog = new Watchdog(this, () => isAttackPlaying() || reactionSystem.IsReacting);
         reach = new Reach(this);
         elbowroom = new Elbowroom(this);
-        (barriers, stranded, gait) = (new Barriers(this), new Stranded(this), new Gait(this));
+        (barriers, stranded, hideout, gait) = (new Barriers(this), new Stranded(this), new Hideout(this), new Gait(this));
         company = new Company(this);
         patience = new Patience(this);
         onlooker = new Onlooker(this);
