@@ -1,5 +1,6 @@
 namespace LastOrders;
 
+/// <summary>His blows and dodges, and whom they meet.</summary>
 public partial class EnemyBip
 {
     /// <summary>Units a second: an arm that is drawn back strikes nobody.</summary>

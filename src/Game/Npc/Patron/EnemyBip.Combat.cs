@@ -1,5 +1,6 @@
 namespace LastOrders;
 
+/// <summary>How he fights: when he comes near, gives room, and takes his turn to strike.</summary>
 public partial class EnemyBip
 {
     /// <summary>The distances in which he steps back, strikes with a short blow, and strikes with a long one.</summary>

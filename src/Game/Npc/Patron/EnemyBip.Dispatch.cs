@@ -102,6 +102,7 @@ public partial class EnemyBip
     }
 
     public override bool IsReacting => reactionSystem.IsReacting;
+    protected override bool KeepsStrength => IsReacting;
 
     public override void StopReaction() => reactionSystem.StopReacting(false);
 

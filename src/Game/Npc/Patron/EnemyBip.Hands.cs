@@ -7,11 +7,6 @@ public partial class EnemyBip
 
     private float calmAgain;
 
-    public Wear wear { get; }
-    public AtEase atEase { get; }
-
-    private readonly Clutching clutching;
-
     /// <summary>The hand or claw that drags him.</summary>
     public SceneObject? Holder => dragControllers.Find(static hand => hand.Exists());
 

@@ -1,5 +1,6 @@
 namespace LastOrders;
 
+/// <summary>On his spot, and asleep there as long as nobody needs his body.</summary>
 public partial class EnemyBip
 {
     private const float SpotRadius = 1.5f, BesideSeat = 2.4f;

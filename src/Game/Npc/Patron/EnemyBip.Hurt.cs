@@ -1,5 +1,6 @@
 namespace LastOrders;
 
+/// <summary>What a blow does to him, and whom he blames for it.</summary>
 public partial class EnemyBip
 {
     /// <summary>The room has booed for her once.</summary>

@@ -1,5 +1,6 @@
 namespace LastOrders;
 
+/// <summary>Beaten or fed up, he goes home.</summary>
 public partial class EnemyBip
 {
     /// <summary>She has had enough, and doesn't come back.</summary>

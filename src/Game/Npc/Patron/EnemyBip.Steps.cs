@@ -6,9 +6,11 @@ public partial class EnemyBip
     /// <summary>Somebody else steers him: he takes only steps that are marked so.</summary>
     public bool isControlling;
 
-    /// <summary>He ran into scenery while stepping.</summary>
-    private bool isHittingSomething;
-    private float hitSomethingTimer, backwardTimer;
+    /// <summary>Since he ran into scenery while stepping; nothing when he has got over it.</summary>
+    private float? hitSomethingTimer;
+    private float backwardTimer;
+
+    private bool isHittingSomething => hitSomethingTimer is not null;
 
     private Vector3 leapsFrom;
     private float corneredUntil;
@@ -56,18 +58,14 @@ public partial class EnemyBip
 
     private void UpdateBump()
     {
-        if (!isHittingSomething) return;
         hitSomethingTimer += Ticks * Time.Delta;
-        if (hitSomethingTimer <= 20) return;
-        isHittingSomething = false;
-        hitSomethingTimer = 0;
+        if (hitSomethingTimer > 20) hitSomethingTimer = null;
     }
 
     /// <summary>Something solid is in his way: he goes the other way.</summary>
     private void Bump()
     {
         if (!isAIWorking || !isMoveing || isWalkToAim || isHittingSomething) return;
-        isHittingSomething = true;
         hitSomethingTimer = 0;
         var other = currWalkDirection switch
         {

@@ -2,7 +2,7 @@ namespace LastOrders;
 
 /// <summary>
 /// A patron of the bar: he hangs out on his spot, drinks and chats, gets angry, fights, is hurt, falls, gets up, and crawls or
-/// runs home. Each concern has a file of its own; the dispatch (EnemyBip.Dispatch.cs) calls them in the order of their importance.
+/// runs home. Each concern has a file or a part of its own; the dispatch (EnemyBip.Dispatch.cs) calls them in the order of their importance.
 /// </summary>
 public partial class EnemyBip : Bipedal, IEnemy
 {
@@ -47,6 +47,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public bool _canBeAggressiveWithoutInteraction = true, _canBeSelectedToCasualDialogue;
     public CharacterSpot? spot { get => parking.spot; set => parking.spot = value; }
 
+    // His parts. Each keeps to itself what it needs to know; these are told by him alone
     private readonly Parking parking;
     private readonly Watchdog watchdog;
     private readonly Reach reach;
@@ -55,31 +56,27 @@ public partial class EnemyBip : Bipedal, IEnemy
     private readonly Stranded stranded;
     private readonly Hideout hideout;
     private readonly Gait gait;
+    private readonly Clutching clutching;
+
+    // and these by others, too
+    public ReactionSystem reactionSystem { get; }
+    public BipedalActionController actions { get; }
+    public Company company { get; }
+    public Patience patience { get; }
+    public Onlooker onlooker { get; }
+    public Stroll stroll { get; }
+    public Words words { get; }
+    public Wear wear { get; }
+    public AtEase atEase { get; }
 
     public EnemyBip()
     {
-        reactionSystem = new ReactionSystem(this);
-        parking = new Parking(this);
-        watchdog = new Watchdog(this, () => isAttackPlaying() || reactionSystem.IsReacting);
-        reach = new Reach(this);
-        elbowroom = new Elbowroom(this);
-        (barriers, stranded, hideout, gait) = (new Barriers(this), new Stranded(this), new Hideout(this), new Gait(this));
-        company = new Company(this);
-        patience = new Patience(this);
-        onlooker = new Onlooker(this);
-        stroll = new Stroll(this);
-        words = new Words(this);
-        (wear, atEase, clutching, actions) = (new Wear(this), new AtEase(this), new Clutching(this), new BipedalActionController(this));
+        (parking, watchdog, reach) = (new(this), new(this, () => isAttackPlaying() || reactionSystem!.IsReacting), new(this));
+        (elbowroom, barriers, stranded, hideout, gait, clutching) = (new(this), new(this), new(this), new(this), new(this), new(this));
+        (reactionSystem, actions, company, patience, onlooker) = (new(this), new(this), new(this), new(this), new(this));
+        (stroll, words, wear, atEase) = (new(this), new(this), new(this), new(this));
     }
 
-    public ReactionSystem reactionSystem { get; }
-    protected override bool KeepsStrength => reactionSystem.IsReacting;
-    public Company company { get; }
-    public BipedalActionController actions { get; }
-    public Patience patience { get; }
-    public Words words { get; }
-    public Onlooker onlooker { get; }
-    public Stroll stroll { get; }
     public EnemyState State { get; private set; }
 
     /// <summary>He hangs out, and nothing has struck or floored him.</summary>
