@@ -99,6 +99,7 @@ public static class Verbs
         new("wobble NAME", "his legs are like jelly for a while", static (_, w) => Person(w[0]).WobbleAtTheKnees()),
         new("drop NAME X Y Z", "he falls from there, limp", static (_, w) => Drop(Patron(w[0]), new(Number(w[1]), Number(w[2]), Number(w[3])))),
         new("toss NAME SPEED", "straight up, in units a second", static (_, w) => Toss(Patron(w[0]), Number(w[1]))),
+        new("spring NAME", "what waits for a blow or a touch: Chandelier, part.bull", static (_, w) => Scenes.Find(w[0])!.Get<ISetOff>()!.SetOff()),
     ];
 
     public static string Help => $"""

@@ -21,7 +21,7 @@ public sealed class SaloonTests : IDisposable
 
         Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp}");
         Assert.True(!lamp.Exists() || lamp.Get<ChandelierController>()!.chandelierHasFell, "it doesn't know that it fell");
-        Assert.True(below.life < 100, "it fell on nobody");
+        Assert.True(below.isDead, $"it leaves him {below.life}");
         Assert.Contains(DiscoveryManager.DiscoveredAchievements, static found => found.ID == DiscoveryID.Lightz);
         Assert.Equal(0, night.World.Errors);
     }
@@ -30,7 +30,22 @@ public sealed class SaloonTests : IDisposable
     public void WhoeverLetsTheChandelierFallOnThePlayersOfCardsHasToFight()
     {
         Throw(Frontier.SaloonChair, from: Scenes.Find("rope")!.Position - new Vector3(2.5f, 2, 0), new(12, 1, 0));
+        night.RunUntil(() => night.Manager.KnockOuts.Count == 1, within: 3);
         night.RunUntil(() => night.Manager.Quarrel.getFightingEnemyCount() > 0, within: 8);
+    }
+
+    /// <summary>It lay there like a hat.</summary>
+    [Theory, InlineData(0), InlineData(1.5f)]
+    public void TheChandelierComesDownToTheFloorAlsoWhereThePlayerStands(float aside)
+    {
+        var lamp = Scenes.Find("Chandelier")!;
+        night.SendEverybodyHome();
+        night.Manager.transferPlayerPosition(lamp.Position with { Y = 0 } + new Vector3(0, 0, aside), Quaternion.Identity, false);
+        night.Run(0.5);
+        lamp.Get<ChandelierController>()!.SetOff();
+        night.Run(2);
+        Assert.True(!lamp.Exists() || lamp.Position.Y < 5.2f, $"it lies on his head at {lamp.Position}");
+        Assert.Equal(100, night.Manager.playerBip!.life);
     }
 
     /// <summary>The board says so.</summary>
@@ -119,7 +134,7 @@ public sealed class SaloonTests : IDisposable
     [InlineData(25, false)] // its horns are as high as his eyes
     [InlineData(90, false)]
     [InlineData(250, true)]
-    public void TheBullStandsInThePlayersWayAndShovesHimAsideWhenItBucks(float degrees, bool bucks)
+    public void TheBullStandsInThePlayersWayAndShovesHimOffItsRingWhenItBucks(float degrees, bool bucks)
     {
         night.SendEverybodyHome();
         var (bull, eye) = (Scenes.Find<MechanicalBull>()!, CameraRigs.cameraTransform!);
@@ -133,15 +148,37 @@ public sealed class SaloonTests : IDisposable
         for (int i = 0; i < 300; i++, last = eye.Position)
         {
             night.Run(0.02);
-            nearest = MathF.Min(nearest, Away());
+            if (!bucks || i > 50) nearest = MathF.Min(nearest, Away()); // it takes a second to get going
             fastest = MathF.Max(fastest, Vector3.Distance(last, eye.Position) / 0.02f);
         }
         Input.Release(Key.W);
-        Assert.InRange(nearest, bucks ? 2.4f : 1, bucks ? 3.3f : 3.9f);
+        Assert.InRange(nearest, bucks ? 3.9f : 1, bucks ? 4.3f : 3.9f);
         Assert.True(fastest < 14, $"it flings him at {fastest}");
         night.RunUntil(() => !bull.IsBucking, within: 15);
+        night.LookAt(bull.Object.Position);
         night.Hold(1.5, Key.S);
         Assert.True(Away() > 4, $"it keeps him at {eye.Position - bull.Object.Position}");
+    }
+
+    /// <summary>It took him round twice, and he saw walls.</summary>
+    [Fact]
+    public void WhoeverStandsOnTheBullsRingIsSoonBesideItAndSeesItBuck()
+    {
+        night.SendEverybodyHome();
+        var (bull, eye) = (Scenes.Find<MechanicalBull>()!, CameraRigs.cameraTransform!);
+        CameraRigs.SetCameraTfm((bull.Object.Position + bull.Object.Right * 2.5f) with { Y = 0 }, Quaternion.Identity);
+        night.LookAt(bull.Object.Position + Vector3.UnitY * 1.2f);
+        night.Run(0.5);
+        var before = eye.Position;
+        bull.Annoy();
+        night.Run(1.5);
+        var off = (eye.Position - bull.Object.Position) with { Y = 0 };
+        Assert.InRange(off.Length(), 3.9f, 4.6f);
+        Assert.InRange(Vector3.Distance(before, eye.Position), 1, 3);
+        var stands = eye.Position;
+        night.Run(5);
+        Assert.True(bull.IsBucking);
+        Assert.InRange(Vector3.Distance(stands, eye.Position), 0, 0.3f);
     }
 
     [Theory]
@@ -157,22 +194,6 @@ public sealed class SaloonTests : IDisposable
         Assert.False(bull.IsBucking);
         night.Tap(Key.E, then: 0.5);
         Assert.True(bull.IsBucking);
-    }
-
-    [Fact]
-    public void WhoeverStandsOnTheBullsRingIsSeenFromAPlaceThatTurnsWithIt()
-    {
-        var bull = Scenes.Find<MechanicalBull>()!;
-        CameraRigs.SetCameraTfm(bull.Object.Position with { Y = 0.2f } + new Vector3(-2.4f, 0, -1), Quaternion.Identity);
-        night.Run(1);
-        var view = CameraRigs.RpgCamera!.Object;
-        view.SetActive(true);
-        night.Run(0.2);
-        var before = view.Position;
-        bull.Annoy();
-        night.Run(1.5);
-        Assert.True(Vector3.Distance(before, view.Position) > 2, $"{before} {view.Position}");
-        Assert.Equal(Vector3.Distance(before, bull.Object.Position), Vector3.Distance(view.Position, bull.Object.Position), 0.3f);
     }
 
     [Fact]

@@ -202,6 +202,22 @@ public sealed class ViewTests
         Assert.False(Physics.Line(lens.Object.Position, head, out _, Layers.Mask(Layers.Scene)));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheViewFromOutsideGoesAlongWithItsPlaceOnlyWhereItShall(bool goesAlong)
+    {
+        using var night = Night.In(GameScene.RooftopBar);
+        night.Tap(Key.L, then: 0.1);
+        night.Manager.transferPlayerPosition(new(-45, 0, -18), Quaternion.Identity, true);
+        night.Run(1);
+        var view = CameraRigs.RpgCamera!.Object;
+        var area = Scenes.FindAll<SpectatorCameraSwitcher>().MinBy(area => Vector3.Distance(area.cameraPosition!.Position, view.Position))!;
+        area.continuousUpdatePosition = goesAlong;
+        var before = view.Position;
+        area.cameraPosition!.Position += new Vector3(3, 0, 0);
+        night.Run(0.5);
+        Assert.Equal(goesAlong ? 3 : 0, view.Position.X - before.X, 0.1f);
+    }
+
     [Theory]
     [InlineData(GameScene.ModernBar)]
     [InlineData(GameScene.SaloonBar)]

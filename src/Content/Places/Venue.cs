@@ -109,15 +109,14 @@ public abstract class Venue : Place
     }
 
     /// <summary>Who is in the area is seen from there.</summary>
-    /// <param name="turns">What the viewpoint goes round with.</param>
-    protected void Watch(Vector3 from, Vector3 middle, Vector3 size, SceneObject? turns = null)
+    protected void Watch(Vector3 from, Vector3 middle, Vector3 size)
     {
         var eye = new SceneObject("viewpoint") { LocalPosition = from, LocalRotation = Rotations.Facing(middle - from) };
-        if (turns is null) Add(eye);
-        else turns.Add(eye, keepWorldPose: true);
-        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true, LooksEvery = 5 },
-            new SpectatorCameraSwitcher { cameraPosition = eye, continuousUpdatePosition = turns is not null })
-        { LocalPosition = middle });
+        Add(eye);
+        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true, LooksEvery = 5 }, new SpectatorCameraSwitcher { cameraPosition = eye })
+        {
+            LocalPosition = middle,
+        });
     }
 
     /// <summary>Dusty light from a window to where the baked sun lies on the floor. It has no edge in the pane.</summary>

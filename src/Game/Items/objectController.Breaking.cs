@@ -152,7 +152,8 @@ public partial class objectController
     public Template? hitParticles;
 
     private float isHitTimer, isTouchedTimer;
-    private bool isTouched, isHittingCharacter;
+    private bool isTouched;
+    private protected bool isHittingCharacter;
     private float groundSoundUntil, enemyHitSoundUntil, swingSoundUntil;
 
     public event Action<Contact>? collisionGameplayEvent;

@@ -20,6 +20,8 @@ public sealed class ChandelierController : objectController, ISetOff
     /// <summary>Whoever has struck its rope.</summary>
     internal PlayerBip? culprit;
 
+    private readonly HashSet<Bipedal> below = []; // whom it has met on its way down
+
     public event Action? WasSetOff;
 
     public bool IsSetOff { get; private set; }
@@ -35,7 +37,7 @@ public sealed class ChandelierController : objectController, ISetOff
     public void SetOff()
     {
         if (IsSetOff || Get<RigidBody>() is not { IsKinematic: true } body) return;
-        IsSetOff = enableHit = true;
+        IsSetOff = enableHit = isFallHit = true;
         body.IsKinematic = false;
         DropRope();
         CountKnock();
@@ -82,6 +84,7 @@ public sealed class ChandelierController : objectController, ISetOff
         Patience.Crash(Object);
         yield return Wait.Seconds(timeToMakeItBreakable);
         enableHit = breakable = true;
+        isFallHit = false; // also if it lies on a table
     }
 
     /// <summary>It hurts people although nobody has thrown it, except those who lie on the floor already.</summary>
@@ -91,6 +94,7 @@ public sealed class ChandelierController : objectController, ISetOff
     {
         var blow = base.BlowOf(victim, feedback, at);
         blow.Culprit = culprit.OrNull() ?? NearestPlayer();
+        if (isFallHit) blow.Damage = victim.maxLife; // nobody gets up with a wagon wheel on his head
         return blow;
     }
 
@@ -110,8 +114,26 @@ public sealed class ChandelierController : objectController, ISetOff
     /// <summary>Whoever stood below dampens the landing: nothing is heard of it, and it counts all the same.</summary>
     protected override void OnContactBegin(Contact contact)
     {
+        if (isFallHit && Blow.SegmentOf(contact.Other)?.ownerBipedal.OrNull() is { } who && below.Add(who))
+        {
+            isHittingCharacter = false; // it falls on several at once
+            if (who is PlayerBip player) GlanceOff(player);
+        }
         base.OnContactBegin(contact);
         if (contact.Other.Object is { IsGround: true } or { Layer: Layers.Scene or Layers.PropsLayer }) Land();
+    }
+
+    /// <summary>Things don't hurt players; but it would lie on his head like a hat, with its spokes before his eyes.</summary>
+    private void GlanceOff(PlayerBip player)
+    {
+        const float Aside = 4, Falls = 7;   // units a second
+        const float Before = 1;             // units: nearer, its hub would pass his face
+        foreach (var own in player.marionetteColliders)
+            foreach (var part in Object.GetAllBelow<Collider>())
+                if (own.Exists()) Physics.Ignore(own, part);
+        if (Get<RigidBody>() is not { IsKinematic: false } body || player.playerHeadController.OrNull()?.Object is not { } head) return;
+        var ahead = MathLib.Direction(head.Forward with { Y = 0 });
+        body.Velocity = ahead * (Vector3.Dot(Object.Position - head.Position, ahead) > Before ? Aside : -Aside) - Vector3.UnitY * Falls;
     }
 
     private void Land()

@@ -47,7 +47,7 @@ public sealed class SaloonBar : Bar
         CloseStairs();
         var (bull, ring) = (Part("bull")!, Part("ring")!);
         Saddle(bull, ring);
-        Watch(from: bull.Position with { Y = 7 } + new Vector3(4.8f, 0, 3.2f), middle: bull.Position with { Y = 3 }, size: new(7.8f, 6, 7.8f), turns: ring);
+        Watch(from: bull.Position with { Y = 7 } + new Vector3(4.8f, 0, 3.2f), middle: bull.Position with { Y = 3 }, size: new(7.8f, 6, 7.8f));
         Watch(from: new(14.7f, 7.5f, 7.8f), middle: new(5.5f, 3, 0.6f), size: new(20, 6, 34)); // back among the others
         Add(new SceneObject("Hush", new ArrivalHush { radio = Manager.RadioPlayer }));
         var skeleton = new SkeletonTwitch { skeletonBones = [.. OldBones.Select(bone => Part("bone." + bone)!)] };

@@ -90,7 +90,7 @@ public sealed class BullRide : Component, ITouchable
         var place = eyes - Vector3.UnitY * stands;
         area.Position = Vector3.Lerp(from, place, comes) + Vector3.UnitY * (0.7f * MathF.Sin(MathF.PI * comes));
 
-        wants = age > Mounts && MathF.Abs(stick.Y) > Walks ? wants + World.StepSeconds : 0;
+        wants = age > Mounts && MathF.Abs(stick.Y) > MathF.Max(Walks, MathF.Abs(stick.X) - 0.01f) ? wants + World.StepSeconds : 0;
         bool isSecond = bull.Friend is { network.state: { } other } && other.multiplayerID < GameGlobeData.multiplayerID; // both were as quick
         if (MathF.Abs(lean) >= 1) Leave(thrown: true);
         else if (wants > Means || isSecond) GetOff();

@@ -21,6 +21,7 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
     private const float BetweenBlows = 0.8f;    // seconds for the same one
     private const float Rump = -1.3f, Head = 2.2f;                  // units along it
     private const float BesideIt = 1.15f, BesideItsHorns = 1.65f;   // units to the eyes of whoever stands there
+    private const float OffTheRing = 0.3f;      // units from its edge
     private const float Shoves = 8;             // units a second: faster than he walks
     private const float Rests = 15;             // seconds in which it minds no touch
     private const float Berth = 2.4f;           // units that people keep from it once they have seen it buck
@@ -67,14 +68,14 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
         if (IsRidden())
         {
             anger = 0;
-            KeepOut(MathF.Min(1, temper));
+            KeepOut(MathF.Min(1, temper), Reach);
             return;
         }
         if (anger > 0 && anger <= World.StepSeconds) CalmDown();
         anger = MathF.Max(0, anger - World.StepSeconds);
         float force = Math.Clamp(MathF.Min(anger, rage - anger + 0.3f), 0, 1);  // it comes and goes within a second
         if (ring is not null) ring.speed = spin * RingShare * force * World.StepSeconds;
-        KeepOut(force);
+        KeepOut(force, ring is null ? Reach : ring.size.X / 2 + OffTheRing);
         if (force == 0) return;
         // All of it follows from the time since it was annoyed, whole turns in the end: so it stands alike for everybody who plays along.
         float since = rage - anger, phase = since * beat * MathF.Tau, share = since / rage;
@@ -91,14 +92,15 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
         berth ??= Scenes.Add(new SceneObject("berth", new NavAgent { Fixed = true, Radius = Berth }) { LocalPosition = Object.Position with { Y = 0 } });
     }
 
-    /// <summary>The player, too, stays beside it; and when it bucks, out of where its head swings.</summary>
-    private void KeepOut(float force)
+    /// <summary>The player, too, stays beside it; and when it bucks, out of its way.</summary>
+    /// <param name="clears">Units from its middle that it keeps free then. A ring that turns sheds him at once: carried round, he sees only walls.</param>
+    private void KeepOut(float force, float clears)
     {
         if (GameManager.instance.OrNull() is not { playerBip: { isFallDown: false, Ride: null } } night
             || CameraRigs.cameraTransform.OrNull() is not { } eye) return;
         var (from, along) = ((eye.Position - Object.Position) with { Y = 0 }, Vector3.Normalize(Object.Forward with { Y = 0 }));
         Vector3 fromBody = from - along * (Math.Clamp(Vector3.Dot(from, along), Rump, Head) * (1 - force)), fromHead = from - along * (Head * (1 - force));
-        float body = float.Lerp(BesideIt, Reach, force) - fromBody.Length(), head = float.Lerp(BesideItsHorns, Reach, force) - fromHead.Length();
+        float body = float.Lerp(BesideIt, clears, force) - fromBody.Length(), head = float.Lerp(BesideItsHorns, clears, force) - fromHead.Length();
         if (MathF.Max(body, head) is not (> 0 and var missing)) return;
         night.PlayArea.CarryPlayerArea(MathLib.Direction(head > body ? fromHead : fromBody) * MathF.Min(missing, Shoves * World.StepSeconds));
     }

@@ -119,10 +119,14 @@ public sealed partial class DesktopDevice
     {
         get
         {
-            const float Near = 4; // units
+            const float Near = 4, Calmly = 5.5f, Roughly = 0.8f, Over = 0.6f; // units: who looks over a saddle means it, too
             if (Ride is { } ride) return ride;
-            return Physics.Ray(ToWorld(Head.Eye), Gaze, Near, out var hit, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
-                && hit.Object.GetAbove<ITouchable>() is { Offer: not null } found ? found : null;
+            var eye = ToWorld(Head.Eye);
+            uint solid = Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer);
+            if (Physics.Ray(eye, Gaze, Fray.IsOn ? Near : Calmly, out var hit, solid) && Offering(hit) is { } meant) return meant;
+            return !Fray.IsOn && Physics.SphereCast(eye - Vector3.UnitY * Over, Roughly, Gaze, Calmly, out hit, solid) ? Offering(hit) : null;
+
+            static ITouchable? Offering(RayHit seen) => seen.Object.GetAbove<ITouchable>() is { Offer: not null } found ? found : null;
         }
     }
 
