@@ -57,6 +57,20 @@ public class DeskTests
             Assert.InRange(night.Manager.playerBip!.animator!.Bone(ankle).Position.Y, 0.2f, 0.4f);
     }
 
+    /// <summary>As one does over a friend who lies there: his back would stay as it was, and his own shirt come before his eyes.</summary>
+    [Fact]
+    public void WhoLooksStraightDownTurnsAsAWhole()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        Input.MoveMouse(0, 1400);
+        night.Run(0.5);
+        Input.MoveMouse(1000, 0); // more than a quarter turn
+        night.Run(0.5);
+        var chest = night.Manager.playerBip!.animator!.Bone("torso").Position;
+        Assert.True(Vector3.Dot(Eye.Position - chest, Eye.Up) > 0.5f); // behind his eyes
+    }
+
     /// <summary>Pictures come when they like, between frames and steps: nothing may shake in them.</summary>
     [Fact]
     public void WhoWalksAndTurnsSeesASteadyWorldAndSteadyHands()

@@ -56,7 +56,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     protected override void OnLateFrame()
     {
         if (PositionWeight <= 0 || !Head.Exists()) return;
-        var ahead = Head.Forward with { Y = 0 };
+        var ahead = Vector3.Cross(Head.Right, Vector3.UnitY); // also of somebody who looks straight down: else he would turn over his own shoulders
         if (ahead.LengthSquared() > 0.01f) heading = Yaw.Of(ahead);
         Object.SetPose(Head.Position with { Y = Object.Position.Y }, Yaw.Turn(heading));
     }
