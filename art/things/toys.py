@@ -136,7 +136,7 @@ def magnet():
     it.solid((-0.075, -0.017, -0.055), (-0.035, 0.017, 0.08))
     it.solid((0.035, -0.017, -0.055), (0.075, 0.017, 0.08))
     it.solid((-0.075, -0.017, 0.08), (0.075, 0.017, 0.135))
-    it.grip((0, 0, 0.115), thumb=(0, 1, 0), forearm=(0, 0, 1))
+    it.grip((0, 0, 0.115), thumb=(0, 1, 0), forearm=(0, 0, -1))
     it.portrait(-20, 0, 0)
     it.save(wear=0.6)
 
@@ -231,7 +231,8 @@ def cushion():
     it.add(letters('PFFT', 0.034).at(pitch=-90).at(0, -0.014, 0.0412), *INK)
     it.marker('mouth', (0, 0.138, 0.018))
     it.solid((-0.075, -0.075, 0), (0.075, 0.075, 0.036))
-    it.grip((0, 0.10, 0.018))
+    it.grip((0, -0.085, 0.018), thumb=(-1, 0, 0), hands=('Right',))
+    it.grip((0, -0.085, 0.018), thumb=(1, 0, 0), hands=('Left',))
     it.portrait(20, 0)
     it.save(wear=0.2)
 
@@ -585,7 +586,7 @@ def arrow():
     it.marker('tip', (0, 0.236, 0))
     it.marker('nock', (0, -0.240, 0))
     it.capsule((0, -0.235, 0), (0, 0.225, 0), 0.012)
-    it.grip((0, -0.060, 0))
+    it.grip((0, -0.232, 0))
     it.portrait(-58, 14, 30)
     it.save(wear=0.5)
 

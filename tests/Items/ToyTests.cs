@@ -104,16 +104,15 @@ public sealed class ToyTests : IDisposable
             (Toys.Horseshoe.Make(Free + new Vector3(3, 0.1f, -3), Quaternion.Identity),
                 Barware.BeerBottle.Make(Free + new Vector3(-3, 0.1f, -3), Quaternion.Identity));
         var before = bottle.Position;
-        night.Run(3);
-        Assert.True(Vector3.Distance(shoe.Position, magnet.Position) < 2, $"{shoe.Position} {magnet.Position}");
+        night.RunUntil(() => Vector3.Distance(shoe.Position, magnet.Position) < 2, within: 3); // and past it, to and fro
+        night.Run(2);
         Assert.False(Player.isFallDown);
         Assert.True(Vector3.Distance(bottle.Position, before) < 0.5f);
 
         night.Hold(0.8, Key.MouseRight);
         Assert.True(Vector3.Distance(shoe.Position, magnet.Position) > 3, $"pushed: {shoe.Position} {magnet.Position}");
         shoe = Toys.Horseshoe.Make(Free + new Vector3(3, 0.1f, -3), Quaternion.Identity);
-        night.Run(3);
-        Assert.True(Vector3.Distance(shoe.Position, magnet.Position) < 2, $"pulled again: {shoe.Position} {magnet.Position}");
+        night.RunUntil(() => Vector3.Distance(shoe.Position, magnet.Position) < 2, within: 3);
     }
 
     [Fact]

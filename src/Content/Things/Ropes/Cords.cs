@@ -62,7 +62,7 @@ public static class Cords
             ];
             var dog = new SceneObject("dog", new BoxCollider { Size = new(0.34f, 0.85f, 1.05f), Center = new(0, 0.45f, 0.06f) });
             dog.Add(new SceneObject("whole", Drawn(Rubber, new(0.075f, Sides: 10, Cuts: 7, Girth: Knots), line)));
-            return GrabPoints.AddTo(dog, new(0, 0.42f, 0));
+            return GrabPoints.AddTo(dog, new(0, 0.42f, 0), Yaw.Turn(MathF.PI / 2)); // or his tail would be in the forearm
         },
     };
 
