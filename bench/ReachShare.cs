@@ -2,7 +2,7 @@ namespace LastOrders.Bench;
 
 /// <summary>
 /// How much of what lights up is really had: everything loose in the first bar, tried at the first press from several places by
-/// somebody who looks at its middle.
+/// somebody who looks at its middle, or roughly there, and takes what lights up with either hand.
 /// </summary>
 internal static class ReachShare
 {
@@ -15,7 +15,7 @@ internal static class ReachShare
     }
 
     /// <returns>False if less than 95 of 100 were had.</returns>
-    public static bool Run(int seed, bool onTheFloor)
+    public static bool Run(int seed, bool onTheFloor, bool roughly)
     {
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(2);
@@ -32,13 +32,14 @@ internal static class ReachShare
 
         var tallies = new SortedDictionary<string, Tally>();
         int number = 0;
+        var aim = roughly ? new Random(seed) : null;
         foreach (var thing in things)
         {
             night.SendEverybodyHome(); // whoever comes in would strike a thief down
             if (!tallies.TryGetValue(thing.Object.Name, out var tally)) tallies[thing.Object.Name] = tally = new Tally();
             foreach (float distance in Distances)
                 if (thing.Exists() && Stand(night, homes[thing].Position, distance, number++))
-                    Try(night, thing, things, tally, distance, homes);
+                    Try(night, thing, things, tally, distance, homes, aim);
         }
         Console.WriteLine($"{"",16}{"tries",7}{"lit",7}{"had",7}{"another lit",13}{"eyes sink by",14}");
         foreach (var (name, t) in tallies) Console.WriteLine($"{name,-16}{t.Tries,7}{t.Lit,7}{t.Had,7}{t.Others,13}{t.Sinks,14:0.00}");
@@ -48,17 +49,22 @@ internal static class ReachShare
     }
 
     private static void Try(Night night, GrabbableEntity thing, GrabbableEntity[] all, Tally tally, float distance,
-        Dictionary<GrabbableEntity, (Vector3, Quaternion)> homes)
+        Dictionary<GrabbableEntity, (Vector3, Quaternion)> homes, Random? aim)
     {
-        var (eye, hand) = (CameraRigs.cameraTransform!, night.Manager.playerBip!.rightEntityGrabber!);
+        const float Beside = 0.45f; // units
+        var (eye, player) = (CameraRigs.cameraTransform!, night.Manager.playerBip!);
         if (thing.IsDestroyed || thing.GetPhysicalColliders().FirstOrDefault() is not { } solid) return; // it burst, or was eaten
-        night.LookAt(solid.Bounds.Center);
+        bool isLeft = aim?.Next(2) == 1;
+        var hand = (isLeft ? player.leftTEntityGrabber : player.rightEntityGrabber)!;
+        var off = aim is null ? default : new Vector3(aim.NextSingle() - 0.5f, aim.NextSingle() - 0.5f, aim.NextSingle() - 0.5f);
+        night.LookAt(solid.Bounds.Center + MathLib.Direction(off) * Beside);
         night.Run(0.1);
+        if (aim is not null && all.FirstOrDefault(IsLit) is { } meant) thing = meant;
         tally.Tries++;
         bool isLit = IsLit(thing), isHigh = thing.Object.Position.Y > 2;
         if (!isLit && all.Any(IsLit)) tally.Others++;
         float height = eye.Position.Y, least = height;
-        night.Tap(Key.E);
+        night.Tap(isLeft ? Key.Q : Key.E);
         for (int i = 0; i < 60 && hand.GetCurrentGrabbableEntity() is null; i++)
         {
             night.World.RunFrames();

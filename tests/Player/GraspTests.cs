@@ -131,4 +131,42 @@ public sealed class GraspTests : IDisposable
         night.Hold(2, Key.C);
         Assert.Equal(0, pint.DrinkLeft, 0.05f);
     }
+
+    [Theory]
+    [InlineData(Key.Q)]
+    [InlineData(Key.E)]
+    public void EitherHandTakesWhatHasLitUp(Key key)
+    {
+        foreach (var thing in GrabbableEntity.Known.ToArray()) thing.Object.DestroyNow();
+        var ahead = Vector3.Normalize(Eye.Forward with { Y = 0 });
+        var (middle, aside) = (Eye.Position + ahead * 2.4f - Vector3.UnitY, Vector3.Cross(Vector3.UnitY, ahead));
+        foreach (float side in (float[])[-0.2f, 0.2f])
+            Barware.BeerBottle.Make(middle + aside * side, Quaternion.Identity).Get<RigidBody>()!.IsKinematic = true;
+        var body = night.Manager.playerBip!;
+        var hand = (key == Key.Q ? body.leftTEntityGrabber : body.rightEntityGrabber)!;
+        night.LookAt(middle - aside * 0.03f);
+        night.Run(0.2);
+        var lit = Assert.Single(Lit);
+        night.LookAt(middle + aside * 0.03f); // a step or a blow moves his eyes just then, and the other one is nearer
+        night.Tap(key, then: 0.6);
+        Assert.Equal(lit, hand.GetCurrentGrabbableEntity());
+    }
+
+    [Fact]
+    public void NobodyDrinksFromAnEmptyGlassWhileHisOtherHandHasAFullOne()
+    {
+        var body = night.Manager.playerBip!;
+        var (empty, full) = (Pour(body.leftTEntityGrabber!), Pour(body.rightEntityGrabber!));
+        night.Run(0.8);
+        empty.Left = 0;
+        night.Hold(1, Key.C);
+        Assert.InRange(full.Left, 0, 0.9f);
+
+        static objectController Pour(EntityGrabber hand)
+        {
+            var pint = Barware.Pint.Make(hand.Object.Position, Quaternion.Identity).Get<objectController>()!;
+            hand.StartGrab(pint.Get<GrabbableEntity>()!);
+            return pint;
+        }
+    }
 }

@@ -169,7 +169,11 @@ internal sealed partial class DeskHand
     public ItemPlace Belongs => Held?.itemGrabData?.belongs ?? ItemPlace.Nowhere;
 
     /// <summary>Whether the held thing may be brought to where it belongs. One hand at a time: two glasses would meet before the lips.</summary>
-    public bool Brings(Wish wish) => wish.Bring && Belongs != ItemPlace.Nowhere && desk.OtherHand(this).move is not Bring;
+    public bool Brings(Wish wish) => wish.Bring && Belongs != ItemPlace.Nowhere
+        && desk.OtherHand(this) is { move: not Bring } other && !(IsDrunkUp && other is { IsDrunkUp: false, Belongs: not ItemPlace.Nowhere });
+
+    /// <summary>Nobody drinks from it while the other hand has something better.</summary>
+    private bool IsDrunkUp => Belongs == ItemPlace.Drunk && Held?.objectController.OrNull() is { Left: 0 };
 
     /// <summary>Things that are swung are also used: the button that strikes with a torch lights it.</summary>
     public bool PullsTrigger(bool fistIsHeld) => move.PullsTrigger || fistIsHeld && Held is not null && Use == ItemUse.Strike;
@@ -202,7 +206,7 @@ internal sealed partial class DeskHand
         if (Held is null && asks && desk.WornFor(this) is { } worn) return new Take(this, worn);
         if (Held is null && desk.Wishes.HandedTo(this) is { } given) return new Take(this, given);
         if (Held is not null || !wish.GrabPressed) return null;
-        if (desk.ThingFor(Which) is { } thing) return new Take(this, thing);
+        if (desk.ThingToTake(this) is { } thing) return new Take(this, thing);
         if (desk.Touched is { } touched) return new Grasp(this, touched);
         desk.Miss(this);
         return new Grasp(this);

@@ -9,6 +9,7 @@ public sealed partial class DesktopDevice
     private Func<GrabbableEntity, Vector3, bool>? canGet; // asked in every frame
     private GrabbableEntity? shown;
     private bool isShownNear;
+    private Vector3 shownBy; // the look that found it
     private float looksAgain;
 
     /// <summary>Under the crosshair, past what the hands hold; far away where there is nothing.</summary>
@@ -49,6 +50,15 @@ public sealed partial class DesktopDevice
         var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
         canGet ??= (thing, place) => CanReach(place, thing.IsFriend);
         return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? new Glance(ToWorld(Head.Eye), Gaze, hand, canGet).Meant();
+    }
+
+    /// <summary>What has lit up is what he gets, whichever hand he uses, unless he has looked elsewhere since.</summary>
+    internal GrabbableEntity? ThingToTake(DeskHand hand)
+    {
+        const float Elsewhere = 4 * MathF.PI / 180; // radians
+        bool isMeant = isShownNear && !hand.IsFeeling && shown.OrNull() is { GrabType: GrabbableEntity.GrabbableType.Object }
+            && DeskAim.Angle(shownBy, Gaze) < Elsewhere;
+        return isMeant && CanTake(shown!, hand.Which) ? shown : ThingFor(hand.Which);
     }
 
     internal bool CanReach(Vector3 place, bool isFriend = false) => WayTo(place, isFriend) is not null;
@@ -92,7 +102,7 @@ public sealed partial class DesktopDevice
     {
         const float Every = 0.08f; // seconds: eyes and fingers aren't quicker
         if (Time.RealNow < looksAgain && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
-        looksAgain = Time.RealNow + Every;
+        (looksAgain, shownBy) = (Time.RealNow + Every, Gaze);
         PlayerHand? free = GameGlobeData.isGamePaused || PlayerBip.Local is { isFallDown: true } ? null // out cold, he takes nothing
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : null;

@@ -53,7 +53,8 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         if (isFree && !isThing && HasGripWithin(seen!)) return seen!.IsFriend ? seen : FriendWithin() ?? seen; // others crawl over him
         if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before) ?? FriendWithin();
         if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? FriendWithin();
-        return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen : Nearest(NarrowCone, away - Before);
+        return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen
+            : Nearest(NarrowCone, away - Before, thing => LengthOf(thing) < LengthOf(seen!)); // nobody misses a table and looks at its chair
     }
 
     /// <summary>No ray meets the last part of a blade: whoever looks at that means it, too, and not what is behind it.</summary>
