@@ -148,6 +148,22 @@ public sealed partial class Renderer
         DrawTopPanels(tint);
     }
 
+    /// <summary>What is written and painted on walls and boards, for screens and mirrors.</summary>
+    private void DrawSigns(World world, in Sight sight)
+    {
+        var gl = Gpu.Gl;
+        panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip), PanelLayer.Scene);
+        panels.Send();
+        BeginPanels();
+        gl.Disable(EnableCap.CullFace);
+        gl.DepthMask(false);
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(-2, -2); // they lie close to what they hang on
+        panel.Set("uTint", Vector4.One);
+        panels.Draw(textures, PanelLayer.Scene, panel);
+        gl.Disable(EnableCap.PolygonOffsetFill);
+    }
+
     private void BeginPanels()
     {
         Gpu.Gl.Enable(EnableCap.Blend);

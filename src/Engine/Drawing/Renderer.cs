@@ -159,7 +159,7 @@ public sealed partial class Renderer : IDisposable
             BindFrame(frame);
             gl.Disable(EnableCap.DepthTest);
             gl.Disable(EnableCap.CullFace);
-            panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip), onlyTop: true);
+            panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip), PanelLayer.Top);
             panels.Send();
             BeginPanels();
             DrawTopPanels(tint);
@@ -214,6 +214,7 @@ public sealed partial class Renderer : IDisposable
         Begin(target, Fog(world.Views.Light));
         DrawSolid();
         if (camera.pane != default) DrawGlass(); // on a screen it would be a few pixels
+        DrawSigns(world, sight);
         Gpu.Gl.DepthMask(true);
         target.Shrink();
 

@@ -49,13 +49,13 @@ internal sealed class PanelPainter(PanelBatch batch)
     /// <summary>For each unit of distance; on a smaller screen nobody sees that its picture stands still.</summary>
     private const float Smallest = 0.025f;
 
-    /// <param name="onlyTop">Something on top hides the rest.</param>
-    public void Paint(World world, Vector3 eye, in Frustum sight, bool onlyTop = false)
+    /// <param name="only">Nothing else is wanted.</param>
+    public void Paint(World world, Vector3 eye, in Frustum sight, PanelLayer? only = null)
     {
         order.Clear();
         foreach (var part in world.Views.Panels)
         {
-            if (onlyTop && !part.onTop) continue;
+            if (only is { } wanted && LayerOf(part) != wanted) continue;
             // Parts of one panel share its depth; among them the one lifted towards the reader comes last.
             var root = part.Object.Root.Position;
             order.Add((part, Vector3.Distance(eye, root), Vector3.Dot(part.Object.Position - root, part.Object.Forward)));
@@ -65,7 +65,7 @@ internal sealed class PanelPainter(PanelBatch batch)
         foreach (var (part, _, _) in order)
         {
             var (place, turn) = part.Object.DrawnPose(world);
-            (center, layer) = (place, part.onTop ? PanelLayer.Top : part is Sheet ? PanelLayer.Screen : PanelLayer.Scene);
+            (center, layer) = (place, LayerOf(part));
             right = Vector3.Transform(Vector3.UnitX, turn) * part.Object.Scale.X;
             up = Vector3.Transform(Vector3.UnitY, turn) * part.Object.Scale.Y;
             if (part is PictureView { picture: LivePicture live } && part.size.Length() > Smallest * Vector3.Distance(eye, place)
@@ -73,9 +73,12 @@ internal sealed class PanelPainter(PanelBatch batch)
             seenIn = part is Sheet ? world.Views.Picture : null;
             part.Draw(this);
         }
+        if (only == PanelLayer.Scene) return;
         foreach (var (from, to, colour) in world.Views.Strokes) Stroke(from, to, colour, eye);
         world.Views.Strokes.Clear();
     }
+
+    private static PanelLayer LayerOf(PanelPart part) => part.onTop ? PanelLayer.Top : part is Sheet ? PanelLayer.Screen : PanelLayer.Scene;
 
     public void Text(PlacedGlyph[] letters, Vector4 colour, Lettering lettering, float weight = 0)
     {
