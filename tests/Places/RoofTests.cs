@@ -53,6 +53,18 @@ public sealed class RoofTests : IDisposable
         Assert.Equal(strikes, foot.isLoose);
     }
 
+    /// <summary>Whatever the others think: it is their wedding.</summary>
+    [Theory, InlineData("Kevin", "Stacy"), InlineData("Stacy", "Kevin")]
+    public void BrideAndGroomStandUpForEachOther(string struck, string angry)
+    {
+        var (one, other) = (Guest(struck), Guest(angry));
+        foreach (var guest in night.Manager.currentAliveEnemies.ToArray()) if (guest != one && guest != other) guest.Object.Root.DestroyNow();
+        night.Run(0.2);
+        var chest = one.getBodyByName("torso")!;
+        new Blow(chest, chest.Object.Position, new(0, 0, 30), 15) { By = night.Manager.playerBip, Scores = true }.Land();
+        night.RunUntil(() => other.State == EnemyState.Combat, within: 4);
+    }
+
     /// <summary>It bursts before him, and nobody has thrown it.</summary>
     [Fact]
     public void WhoeverGetsTheWeddingCakeMinds()

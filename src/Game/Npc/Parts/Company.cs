@@ -100,20 +100,39 @@ public sealed class Company(EnemyBip whose)
         if (Partner.OrNull()?.company is { } his) his.interest = weight;
     }
 
-    /// <summary>He is struck. Whoever was just talking with him doesn't stand by for long, if there aren't too many already.</summary>
+    /// <summary>
+    /// He is struck. Whoever was just talking with him doesn't stand by for long, if there aren't too many already; whom he has married never does.
+    /// </summary>
     public void CallFriend(GameManager night)
     {
         const int Enough = 3;
+        if (FindSpouse(night) is { State: EnemyState.Hangingout, isNetworked: false } spouse)
+        {
+            ComeToHelp(spouse, night);
+            return;
+        }
         var likely = night.hasSpecialEnemySpawn ? FindNeighbour(night) : friend.Who;
         if (likely.OrNull() is not { State: EnemyState.Hangingout, _canBeAggressiveWithoutInteraction: true, isNetworked: false } mate
             || !night.EnemyCountsScore(mate) || !night.hasSpecialEnemySpawn && Time.Now > friend.Until
                 || !Chance.Of(night.hasSpecialEnemySpawn ? 0.8f : 0.5f) || night.Quarrel.getFightingEnemyCount() >= Enough) return;
         friend = default;
+        ComeToHelp(mate, night);
+    }
+
+    private static void ComeToHelp(EnemyBip mate, GameManager night)
+    {
         mate.patience.Startle();
         night.After(Chance.Range(0.4f, 1.2f), () =>
         {
             if (mate is { State: EnemyState.Hangingout } && mate.Exists()) mate.patience.Quarrel(night);
         });
+    }
+
+    private EnemyBip? FindSpouse(GameManager night)
+    {
+        if (whose.role is not (EnemyRole.Bride or EnemyRole.Groom)) return null;
+        var other = whose.role == EnemyRole.Bride ? EnemyRole.Groom : EnemyRole.Bride;
+        return night.currentAliveEnemies.Find(e => e.Exists() && e.role == other);
     }
 
     /// <summary>Where everybody has a post of his own, his friend is whoever has the next one.</summary>
