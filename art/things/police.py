@@ -47,16 +47,20 @@ def riot_helmet():
     visor.add(sheet(0.150, -0.160, 0.000, -1.25, 1.25), CLEAR_GLASS, (0.55, 0.80, 0.95))
     it.add(sheet(0.151, 0.000, 0.014, -1.27, 1.27, 0.005), *DARK)
     it.add(letters('POLICE', 0.030).at(0, 0.1705, 0.034, yaw=180, pitch=-12), *WHITE)
-    random = np.random.default_rng(9)
-    for i in range(11):
-        a, path = i * 0.571 + random.uniform(-0.15, 0.15), [np.array((0.035, -0.062))]
+    # A star beside the view, whose rays end before its middle: who wears it still has to see who strikes.
+    random, star = np.random.default_rng(9), np.array((0.051, -0.053))
+    for i in range(13):
+        a, path = i * 0.483 + random.uniform(-0.12, 0.12), [star]
         for _ in range(4):
-            a += random.uniform(-0.45, 0.45)
-            path.append(path[-1] + np.array((math.cos(a), math.sin(a))) * random.uniform(0.012, 0.030))
+            a += random.uniform(-0.55, 0.55)
+            ahead = path[-1] + np.array((math.cos(a), math.sin(a))) * random.uniform(0.007, 0.017)
+            if ahead[0] < 0.026 and ahead[1] < -0.035:
+                break
+            path.append(ahead)
         path = [p for p in path if abs(p[0]) < 0.125 and -0.145 < p[1] < -0.005]
         if len(path) > 1:
             cracks.add(bar([(p[0], 1.20 * math.sqrt(0.1545 ** 2 - p[0] ** 2), p[1]) for p in path],
-                           [0.0004 - 0.0003 * k / (len(path) - 1) for k in range(len(path))], 4, smooth=1), *WHITE)
+                           [0.00032 - 0.00026 * k / (len(path) - 1) for k in range(len(path))], 4, smooth=1), *WHITE)
     it.part('part.visor', visor)
     it.part('part.cracks', cracks)
     it.marker('wear', (0, 0, 0.030))

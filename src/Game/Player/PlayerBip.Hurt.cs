@@ -128,13 +128,11 @@ public partial class PlayerBip
         startStand(true);
     }
 
-    /// <summary>A short red flash, and time to see straight again.</summary>
+    /// <summary>A short red flash, and time to collect himself. He sees at once who has struck: the fight goes on.</summary>
     public void DealNonLethalDamage()
     {
         turns.Daze();
-        if (isNetworked) return;
-        CameraRigs.instance.OrNull()?.FakeDamageFade();
-        SeeRed();
+        if (!isNetworked) CameraRigs.instance.OrNull()?.FakeDamageFade();
     }
 
     /// <summary>Something has taken a blow for him. It throws him back all the same.</summary>
