@@ -4,15 +4,7 @@ namespace LastOrders;
 internal sealed partial class DeskHand
 {
     private const float Wrist = 0.26f;   // units from the middle of the fist
-    private const float InTheWay = 2.2f; // units round the last part of the way to a thing
 
-    private readonly List<Collider> passed = [];
-    private readonly List<(Collider Own, Collider Other)> freed = [];
-
-    /// <summary>Seconds by which an arm may come after where it is meant to be.</summary>
-    private const float Follows = 0.4f;
-
-    private float passesFor;
     private Vector3 bump;
     private Vector3 points = Vector3.UnitZ, thumb = Vector3.UnitY;
 
@@ -199,59 +191,6 @@ internal sealed partial class DeskHand
     public Vector3 ShotWay(Vector3 from, float speed, float shaft) => desk.Throws.ShotWay(from, speed, shaft);
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);
-
-    /// <summary>
-    /// On its way to a thing the arm passes through whatever is loose, through what the thing stands on, and through the thing itself: it
-    /// would push it off its hook.
-    /// </summary>
-    /// <param name="place">Where it ends, in the play area.</param>
-    public void PassThings(Vector3 place)
-    {
-        StopPassing();
-        var middle = desk.ToWorld(Vector3.Lerp(Fist, place, 0.6f));
-        Physics.OverlapSphere(middle, InTheWay, passed, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.Scene));
-        DesktopDevice.Pass(Which, passed, true);
-        if (Physics.Line(desk.ToWorld(Head.Eye), desk.ToWorld(place), out var door, Layers.Mask(Layers.PropsLayer))) door.Object.GetAbove<SwingDoor>()?.Pull();
-    }
-
-    /// <summary>
-    /// What lay on a table comes up through its top, if it has to: caught below, it would lift the table. Nor does it sweep its neighbours down;
-    /// only a tray keeps what stands on it.
-    /// </summary>
-    public void PassFurniture(GrabbableEntity taken)
-    {
-        const float Furniture = 8; // kilograms
-        if (taken.GrabType != GrabbableEntity.GrabbableType.Object) return;
-        bool isTray = taken.Get<TrayLoad>() is not null;
-        foreach (var body in passed.Where(static c => c.Exists()).Select(static c => c.Body).OfType<RigidBody>().Distinct().ToArray())
-        {
-            if ((body.Mass < Furniture && isTray) || body.Object.Root == taken.Object.Root) continue;
-            foreach (var other in body.Object.GetAllBelow<Collider>())
-                foreach (var own in taken.colliders)
-                {
-                    if (!own.Exists() || Physics.IsIgnored(own, other)) continue;
-                    Physics.Ignore(own, other);
-                    freed.Add((own, other));
-                }
-        }
-    }
-
-    public void StopPassing()
-    {
-        foreach (var (own, other) in freed) if (own.Exists() && other.Exists()) Physics.Ignore(own, other, false);
-        freed.Clear();
-        if (Held is { } held) passed.RemoveAll(c => held.colliders.Contains(c)); // until it is let go
-        if (Held?.Get<TrayLoad>() is { } load) passed.RemoveAll(load.Carries); // the fingers lie between the drinks
-        if (passed.Count > 0) DesktopDevice.Pass(Which, passed, false);
-        passed.Clear();
-    }
-
-    /// <summary>And the other hand.</summary>
-    public void StopPassingAll()
-    {
-        StopPassing();
-        desk.OtherHand(this).StopPassing();
-    }
 
     public void Follow(HandPlace place, float steps) => Follow(place, Place(place), steps);
 

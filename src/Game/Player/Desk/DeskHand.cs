@@ -21,13 +21,15 @@ internal sealed partial class DeskHand
     public DeskHand(DesktopDevice desk, PlayerHand which)
     {
         (this.desk, Which, Side) = (desk, which, which == PlayerHand.LeftHand ? -1 : 1);
-        move = new Rest(this);
+        (move, Through) = (new Rest(this), new(this, desk));
     }
 
     public PlayerHand Which { get; }
 
     /// <summary>−1 for the left hand.</summary>
     public float Side { get; }
+
+    public WayThrough Through { get; }
 
     public float Charge => move is Charging ? move.Charge : 0;
     public (float Lean, float Bow) Body => move.Body;
@@ -127,9 +129,7 @@ internal sealed partial class DeskHand
         float seconds = steps * World.StepSeconds;
         openFor -= seconds;
         misses -= seconds;
-        passesFor -= seconds;
-        if (move is Take or Twist or Return) passesFor = Follows;
-        else if (passesFor < 0 && passed.Count > 0) StopPassing();
+        Through.Advance(seconds, reaches: move is Take or Twist or Return);
         bump *= MathF.Pow(0.8f, steps);
         hold.Advance(move.Raises && !Rolls, steps);
         move.Advance(seconds, steps);
@@ -185,7 +185,7 @@ internal sealed partial class DeskHand
         fetches = next is Take or Grasp or Twist || fetches && next is Return;
         move.End();
         move = next;
-        if (next.Strikes) StopPassing();
+        if (next.Strikes) Through.Close();
         next.Start();
     }
 

@@ -80,7 +80,8 @@ public sealed partial class DesktopDevice
         var stick = new Vector2(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (StickPixels * Time.RealDelta);
         flick = flick * MathF.Exp(-Time.RealDelta / Fades) + Input.MouseMove + stick;
         if (left.Charge == 0 && right.Charge == 0) return;
-        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, DeskReach.Fist + Stride + ComesNearer) is { } target) (meant, meantUntil) = (target, Time.RealNow + Remembered);
+        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, DeskReach.Fist + Stride + ComesNearer) is { } target)
+            (meant, meantUntil) = (target, Time.RealNow + Remembered);
     }
 
     /// <summary>To the right and up, as a wrist does it. Who only aims turns it by nothing that one sees.</summary>
@@ -105,7 +106,8 @@ public sealed partial class DesktopDevice
         weapon.Goal = target ?? eye + Gaze * Nowhere;
         if (target is null) return Head.Look;
         float ahead = ((weapon.Goal - eye) with { Y = 0 }).Length();
-        if (weapon.stepsTo > 0 && ahead > weapon.stepsTo) feet.Begin(weapon.Goal - eye, Math.Min(ahead - weapon.stepsTo, DeskReach.Lunge + SwingsFarther), StepTime);
+        if (weapon.stepsTo > 0 && ahead > weapon.stepsTo)
+            feet.Begin(weapon.Goal - eye, Math.Min(ahead - weapon.stepsTo, DeskReach.Lunge + SwingsFarther), StepTime);
         else if (ahead < weapon.keepsOff) feet.Begin(eye - weapon.Goal, Math.Min(weapon.keepsOff - ahead, DeskReach.Lunge), StepTime);
         var way = ToArea(weapon.Goal) - Head.Eye;
         return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()) * DeskHead.HandsTilt, 0);

@@ -19,7 +19,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     protected override void Begin()
     {
         Hand.PassArms(null);
-        Hand.PassThings(Hand.ToArea(thing.Object.Position));
+        Hand.Through.Open(Hand.ToArea(thing.Object.Position));
         if ((grabber = Hand.Grabber) is not null) grabber.OnStartGrabAction += Free;
         grip = Hand.GripOf(thing);
         if (grip is null) return;
@@ -28,7 +28,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     }
 
     /// <summary>It whirls round to lie in the hand as it should, and would take the table along.</summary>
-    private void Free() => Hand.PassFurniture(thing);
+    private void Free() => Hand.Through.Free(thing);
 
     public override void End()
     {
@@ -113,7 +113,7 @@ internal sealed class Grasp(DeskHand hand, ITouchable? touched = null) : HandMov
     {
         var (eye, way) = (Hand.Head.Eye, Hand.LookPoint - Hand.Head.Eye);
         there = eye + Vector3.Normalize(way) * Math.Clamp(way.Length() - Before, 0.8f, Far) + new Vector3(0.2f * Hand.Side, -0.25f, 0);
-        Hand.PassThings(there);
+        Hand.Through.Open(there);
     }
 
     protected override void Move(float seconds, float steps)
@@ -140,7 +140,7 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
     public override bool IsOpen => Elapsed >= loosedAt;
 
     /// <summary>What ends only now would make the arrow meet the bow, or his arm, while it lies on the string.</summary>
-    protected override void Begin() => Hand.StopPassingAll();
+    protected override void Begin() => Hand.Through.CloseBoth();
 
     protected override void Move(float seconds, float steps)
     {
