@@ -89,8 +89,8 @@ public partial class EnemyBip
     }
 
     /// <inheritdoc/>
-    public override bool MeansToStrike => IsReadyToStrike && !isAttacking && !isDefense && MathF.Max(stepsUp, words.CalledOut) is var since && since > lastAttack
-        && Time.Now < since + Forgotten;
+    public override bool MeansToStrike => IsReadyToStrike && !isAttacking && !isDefense
+        && MathF.Max(stepsUp, words.CalledOut) is var since && since > lastAttack && Time.Now < since + Forgotten;
 
     private bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
 
