@@ -220,7 +220,7 @@ def paper_plane():
     it.add(letters('GATE 4', 0.020).at(pitch=-90).at(0.048, -0.086, 0.0105).at(roll=-8), *INK)
     it.solid((-0.105, -0.150, -0.010), (0.105, 0.020, 0.016))
     it.solid((-0.012, -0.150, -0.050), (0.012, 0.172, 0.004))
-    it.grip((0, -0.030, -0.026))
+    it.grip((0, -0.060, -0.058))
     it.portrait(-40, 24)
     it.save(wear=0.2, dirt=0.4)
 
