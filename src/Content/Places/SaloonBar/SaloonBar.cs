@@ -127,7 +127,7 @@ public sealed class SaloonBar : Bar
         float length = Vector3.Distance(end, pulley) + Vector3.Distance(pulley, top) + Vector3.Distance(top, place.Position);
         var rope = new Rope
         {
-            from = new Pin(hook), to = new Pin(eye), over = [pulley, top], Length = length, points = 6 + (int)(length * 1.2f), thickness = 0.04f,
+            from = new Pin(hook), to = new Pin(eye), over = [pulley, top], Length = length, points = 6 + (int)(length * 2), thickness = 0.04f, bending = 0.9f,
             layers = Hangings.Loose, castsShadow = false,
             material = Dyed, look = new Tube.Look(0.085f, Cuts: 3, Strands: 3, Lay: 1.4f),
         };

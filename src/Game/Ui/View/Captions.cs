@@ -2,7 +2,7 @@ namespace LastOrders;
 
 /// <summary>
 /// Writes near people's heads what they say: in a brawl nobody speaks clearly. Two at a time, in a fight one, equally large near and far, and
-/// never over a face or the player's messages: where there is no room beside him, it stands at the lower edge with his name.
+/// never over a face or the player's messages: where there is no room beside him, it stands at the lower edge with his name, on his side.
 /// </summary>
 [Order(10)] // hints and lessons have found their place by then
 public sealed class Captions : Component
@@ -33,8 +33,8 @@ public sealed class Captions : Component
         public float Until;
         public bool IsPlaced;
 
-        /// <summary>At the lower edge, once and for all: it doesn't jump.</summary>
-        public bool IsBelow;
+        /// <summary>So far to the right at the lower edge, once and for all: it doesn't jump.</summary>
+        public float? Below;
     }
 
     protected override void OnLateFrame()
@@ -69,8 +69,8 @@ public sealed class Captions : Component
             float high = caption.Speaker == Boss ? Screen : Face;
             var place = FreePlace(above + new Vector2(0, high * Glass.SizeAt(Vector3.Distance(eye.Object.Position, speaker))),
                 caption.Note.Size / 2, glass.Edge);
-            if (!caption.IsBelow && Covered(place, caption.Note.Size / 2) > 0) PutBelow(caption);
-            if (caption.IsBelow) place = LowestLine(caption.Note.Size / 2);
+            if (caption.Below is null && Covered(place, caption.Note.Size / 2) > 0) PutBelow(caption, above.X);
+            if (caption.Below is { } right) place = LowestLine(right, caption.Note.Size / 2, glass.Edge);
             var nearer = Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
             caption.Note.At = !caption.IsPlaced || Covered(nearer, caption.Note.Size / 2) > 0 ? place : nearer; // it glides over nothing
             caption.IsPlaced = true;
@@ -96,10 +96,11 @@ public sealed class Captions : Component
         written.Add((at, half));
     }
 
-    /// <summary>In the middle of the lower edge, above whatever is written there already.</summary>
-    private Vector2 LowestLine(Vector2 half)
+    /// <summary>At the lower edge, above whatever is written there already.</summary>
+    private Vector2 LowestLine(float right, Vector2 half, float edge)
     {
-        var place = new Vector2(0, half.Y + Border - 1);
+        float room = Math.Max(0, edge - half.X - Border);
+        var place = new Vector2(Math.Clamp(right, -room, room), half.Y + Border - 1);
         for (int i = 0; i < written.Count; i++)
         {
             var (at, size) = written[i];
@@ -111,9 +112,9 @@ public sealed class Captions : Component
         return place;
     }
 
-    private static void PutBelow(Caption caption)
+    private static void PutBelow(Caption caption, float right)
     {
-        caption.IsBelow = true;
+        caption.Below = right;
         caption.Note.Text = $"{caption.Speaker!.Object.Root.Name}: {caption.Note.Text}";
     }
 
@@ -130,7 +131,7 @@ public sealed class Captions : Component
         var caption = idle[^1];
         idle.RemoveAt(idle.Count - 1);
         (caption.Speaker, caption.Line, caption.Until) = (speaker, line, Time.Now + ReadingTime(line.Text));
-        (caption.IsPlaced, caption.IsBelow) = (false, false);
+        (caption.IsPlaced, caption.Below) = (false, null);
         caption.Note.Text = YOX_LanguageSystem.GetText(line.Text, line.Text);
         shown.Add(caption);
     }
