@@ -138,6 +138,9 @@ public sealed class MagicClock : Component
         if (isNews) Tell(("ID_MAGIC_OVER", "The magic has worn off."), Over);
     }
 
+    /// <summary>He has drunk one that doesn't glow.</summary>
+    public static void TellItWasDull() => Tell(("ID_MAGIC_DULL", "Just a drink. The one that glows is magic."), ToRead);
+
     private static void Tell((string Id, string English) news, float seconds) =>
         CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Tell(YOX_LanguageSystem.GetText(news.Id, news.English), seconds);
 
