@@ -319,6 +319,26 @@ public sealed class PhoneTests : IDisposable
         }
     }
 
+    /// <summary>Whoever lies on the floor has no hand for his phone. Enter would also leave the night; while it answers the board it doesn't.</summary>
+    [Theory]
+    [InlineData(Key.Escape, Key.Down, Key.Enter)]
+    [InlineData(Key.PadSelect, Key.PadDown, Key.PadSouth)]
+    public void TheBoardForWhoeverLiesThereIsAnsweredWithoutAMouse(Key open, Key down, Key press)
+    {
+        Player.DealLethalDamage();
+        night.RunUntil(static () => ScoreManager.instance.OrNull() is { scoreMenuShown: true }, within: 20);
+        night.Run(2);
+        night.Tap(open, then: 0.3);
+        Assert.True(GameGlobeData.isGamePaused);
+        night.Hold(0.3, press);
+        night.Run(1);
+        Assert.False(GameGlobeData.isGamePaused || GameGlobeData.isLoading);
+        night.Tap(open, then: 0.3);
+        night.Tap(down, then: 0.1);
+        night.Tap(press, then: 0.1);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu, within: 20);
+    }
+
     [Fact]
     public void WhomOneHasChosenToBeOneIsTheNextTime()
     {

@@ -9,7 +9,14 @@ public sealed class PauseMenu : Component
     private const float Distance = 3, Row = 0.42f;
     private const string SwayKey = "ZUP_Camera_Sway";
 
+    private static readonly Vector4 Quiet = new(0.28f, 0.16f, 0.07f, 1), Lit = new(0.62f, 0.33f, 0.06f, 1);
+
+    private static PauseMenu? known;
+    private static bool isAnswered; // by Enter, which is still down
+
     private readonly Pointer pointer = new();
+    private readonly List<(Button Key, Action Pressed)> answers = [];
+    private int chosen;
     private SceneObject? panel;
     private bool wasLocked;
 
@@ -20,16 +27,35 @@ public sealed class PauseMenu : Component
         set => Preferences.Set(SwayKey, value ? 1 : 0);
     }
 
+    static PauseMenu() => World.Renews(typeof(PauseMenu));
+
+    /// <summary>Enter answers the board: it does nothing else meanwhile.</summary>
+    public static bool TakesEnter => known.OrNull() is { } menu && menu.panel.Exists() || isAnswered && Input.IsHeld(Key.Enter);
+
     public bool IsOpen => panel.Exists() || PlayerBip.Local is { isPhoneVisible: true };
 
     protected override void OnFrame()
     {
+        isAnswered &= Input.IsHeld(Key.Enter);
         bool isAsked = Input.WentDown(Key.Escape) || Input.WentDown(Key.PadSelect);
         if (isAsked && !GameGlobeData.isLoading) Toggle();
         if (!panel.Exists() || !Camera.Main.Exists()) return;
         if (panel.Parent != Camera.Main.Object) Hang(panel);
         Place(panel, Camera.Main);
         pointer.FollowMouse(Camera.Main);
+        Choose();
+    }
+
+    /// <summary>What is lit is what Enter takes, and a click: the mouse lights up what it comes to, and arrows go on from there.</summary>
+    private void Choose()
+    {
+        int pointed = answers.FindIndex(static answer => answer.Key.IsPointedAt);
+        if (pointed >= 0 && Input.MouseMove != default) chosen = pointed;
+        if (Input.WentDown(Key.Down) || Input.WentDown(Key.PadDown)) chosen = (chosen + 1) % answers.Count;
+        if (Input.WentDown(Key.Up) || Input.WentDown(Key.PadUp)) chosen = (chosen + answers.Count - 1) % answers.Count;
+        for (int i = 0; i < answers.Count; i++) answers[i].Key.colour = i == chosen ? Lit : Quiet;
+        isAnswered |= Input.WentDown(Key.Enter);
+        if (Input.WentDown(Key.Enter) || Input.WentDown(Key.PadSouth)) answers[chosen].Pressed();
     }
 
     private void Toggle()
@@ -72,7 +98,7 @@ public sealed class PauseMenu : Component
     private void Hang(SceneObject board)
     {
         if (board != panel) panel.OrNull()?.Destroy();
-        panel = board;
+        (panel, known) = (board, this);
         Camera.Main!.Object.Add(panel);
         Place(panel, Camera.Main);
     }
@@ -118,13 +144,18 @@ public sealed class PauseMenu : Component
         return board;
     }
 
-    private static SceneObject Board(float width, float height) =>
-        new("Pause", new PictureView { size = new(width, height), colour = new(0.02f, 0.018f, 0.015f, 0.92f), onTop = true });
-
-    private static void AddButton(SceneObject board, string text, float height, Action clicked)
+    private SceneObject Board(float width, float height)
     {
-        var button = new Button { size = new(1.7f, 0.32f), colour = new(0.28f, 0.16f, 0.07f, 1), onTop = true };
+        answers.Clear();
+        chosen = 0;
+        return new("Pause", new PictureView { size = new(width, height), colour = new(0.02f, 0.018f, 0.015f, 0.92f), onTop = true });
+    }
+
+    private void AddButton(SceneObject board, string text, float height, Action clicked)
+    {
+        var button = new Button { size = new(1.7f, 0.32f), colour = Quiet, onTop = true };
         button.Clicked.Add(clicked);
+        answers.Add((button, clicked));
         Put(board, height, button);
         Write(board, text, height, 0.16f);
     }

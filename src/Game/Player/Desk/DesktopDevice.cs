@@ -271,7 +271,8 @@ public sealed partial class DesktopDevice : Component
         // A fist is no trigger: after the night, somebody who still swings a bottle shall not be sent home by it.
         bool canUse = GameManager.instance.OrNull() is not ({ GameState: GameState.GameEnd } or { KnockOut: { CanGiveUp: true } or { CanLeave: true } });
         Device.Left.IndexTrigger = canUse && left.PullsTrigger(keys.IsHeld(DeskAction.LeftFist)) ? 1 : 0;
-        Device.Right.IndexTrigger = keys.IsHeld(DeskAction.Trigger) || canUse && right.PullsTrigger(keys.IsHeld(DeskAction.RightFist)) ? 1 : 0;
+        bool isConfirmed = keys.IsHeld(DeskAction.Trigger) && !PauseMenu.TakesEnter;
+        Device.Right.IndexTrigger = isConfirmed || canUse && right.PullsTrigger(keys.IsHeld(DeskAction.RightFist)) ? 1 : 0;
     }
 
     private static readonly (Key Key, string Way)[] Arrows = [(Key.Left, "left"), (Key.Right, "right"), (Key.Up, "up"), (Key.Down, "down")];
