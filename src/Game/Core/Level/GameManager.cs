@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// The level manager: one in every scene that is played, the street included. It owns the venue's state and lists, and the
-/// routines that bring patrons in and end the night. Each concern has its own file.
+/// The level manager: one in every scene that is played, the street included. It knows who is there and what the night is at, ends it, and
+/// tells friends so. Who comes in, who fights, how a player walks or goes down is left to its parts.
 /// </summary>
 [Order(-100)] // the wave list must exist before the opening cast is taken from it
 public sealed partial class GameManager : PeerListener
@@ -48,9 +48,7 @@ public sealed partial class GameManager : PeerListener
     /// <summary>The venue moves its patrons between several spots, and only those close to the player get angry.</summary>
     public bool hasSpecialEnemySpawn;
 
-    /// <summary>What happens from a player's fall to the end of the count.</summary>
     public KnockOut KnockOut { get; }
-
     public PlayArea PlayArea { get; }
     public FightArea FightArea { get; }
     public Quarrel Quarrel { get; }
