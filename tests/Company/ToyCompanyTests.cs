@@ -56,6 +56,26 @@ public sealed class ToyCompanyTests : IDisposable
         foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(food)!.Get<EatableComponent>()!.GetIsFinished()));
     }
 
+    /// <summary>Each has eaten some of it.</summary>
+    [Fact]
+    public void OnlyWhoeverHasHadTheLastBiteIsSick()
+    {
+        int food = Put("HotDog", 1);
+        Host.Do(() => Peer.Thing(food)!.Get<EatableComponent>()!.OnEating(PlayerBip.Local!.MagicManager));
+        table.Run(1);
+        Host.Do(() => Peer.Thing(food)!.Get<EatableComponent>()!.OnEatStopped());
+        table.Run(0.3);
+        Take(food);
+        Guest.Do(static () => Input.Press(Key.C));
+        table.RunUntil(() => Guest.Ask(static () => PlayerBip.Local!.MagicManager.IsSick), within: 7);
+        Guest.Do(static () => Input.Release(Key.C));
+        for (int i = 0; i < 10; i++)
+        {
+            table.Run(0.1);
+            Assert.False(Host.Ask(static () => PlayerBip.Local!.MagicManager.IsSick));
+        }
+    }
+
     [Fact]
     public void AGluedTrayHangsAtTheSameSpotForBoth()
     {
@@ -179,7 +199,7 @@ public sealed class ToyCompanyTests : IDisposable
         foreach (var seat in table.Seats) Assert.Equal(before, seat.Ask(() => Turns(robot)));
     }
 
-    [Theory, InlineData("Revolver Pint PepperSpray Flashlight CapGun ChampagneBottle")]
+    [Theory, InlineData("Revolver Pint PepperSpray Flashlight CapGun ChampagneBottle OldFood")]
     public void WhatIsUsedUpIsSoForWhoeverComesLater(string names)
     {
         int[] things = [.. names.Split(' ').Select(name => Put(name, 1))];

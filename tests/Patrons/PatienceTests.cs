@@ -61,7 +61,9 @@ public sealed class PatienceTests
     [InlineData("Otto", "GraffitiSpray", 0)]
     [InlineData("Hugo", "Revolver", 0.8f)]
     [InlineData("Paloma", "GraffitiSpray", 0)]
-    public void NobodyStaysCalmWhenHeIsShotPastOrPaintedInTheFace(string name, string tool, float beside)
+    [InlineData("Otto", "MistSpray", 0)]
+    [InlineData("Paloma", "WaterPistol", 0)]
+    public void NobodyStaysCalmWhenHeIsShotPastOrGetsPaintOrWaterInHisFace(string name, string tool, float beside)
     {
         using var night = Night.In(GameScene.WallMart);
         night.Run(3);

@@ -3,7 +3,7 @@ using static LastOrders.ItemComponent.ActivationEventType;
 namespace LastOrders;
 
 /// <summary>Food that is put together from parts: the player eats it with his mouth, a patron by <see cref="EaterComponent"/>.</summary>
-public sealed class EatableComponent : ProgressComponent, IEatable
+public sealed class EatableComponent : ProgressComponent, IEatable, ISupply
 {
     private const float Hasty = 20;
     private const float Crumb = 3;  // of 100: so much less a friend's copy may have left
@@ -26,6 +26,18 @@ public sealed class EatableComponent : ProgressComponent, IEatable
     /// <summary>The mouth may begin at any time.</summary>
     public bool isBeingEaten => false;
 
+    /// <inheritdoc/>
+    public float Left
+    {
+        get => Math.Max(0, currentAmount / 100);
+        set
+        {
+            currentAmount = value * 100;
+            isOver = GetIsFinished();
+            ChangeMesh();
+        }
+    }
+
     public void OnEating(PlayerDrinkManager? manager)
     {
         ActivateComponent(false);
@@ -37,6 +49,7 @@ public sealed class EatableComponent : ProgressComponent, IEatable
     public void OnEatStopped()
     {
         DeactivateComponent(false);
+        _manager = null; // the last bite may be a friend's
         eatParticles.OrNull()?.Stop();
     }
 

@@ -81,10 +81,14 @@ public partial class GunController
         else if (hit.Body is { IsKinematic: false } body) body.AddImpulseAt(hit.Normal * OnThings, hit.Point);
     }
 
-    /// <summary>Whoever only gets wet blames the shooter, where he lives: the shooter may play elsewhere.</summary>
-    protected void Bother(Bipedal? victim)
+    /// <summary>
+    /// Whoever only gets wet blames the shooter, where he lives: the shooter may play elsewhere. In his face it is no joke.
+    /// </summary>
+    protected void Bother(Bipedal? victim, Vector3 at)
     {
-        if (victim.OrNull() is { isNetworked: false } wet) wet.SetTargetPlayer(entityGrabber.OrNull()?.playerBip);
+        if (victim.OrNull() is not { } wet || entityGrabber.OrNull()?.playerBip is not { } shooter) return;
+        if (!wet.isNetworked) wet.SetTargetPlayer(shooter);
+        Patience.Spray(shooter, wet, at);
     }
 
     private static void OnSceneHit(RayHit hit) => hit.Collider.Object.GetAbove<StaticDestructibleObject>()?.Explode();

@@ -85,7 +85,8 @@ public sealed class MistSprayController : GunController
     protected override void startFire()
     {
         base.startFire();
-        if (Physics.SphereCast(muzzle.Position, 0.2f, muzzle.Forward, range, out var hit, Layers.Mask(Layers.EnemyRole))) checkHitRaycast(hit);
+        if (Physics.SphereCast(muzzle.Position, 0.2f, muzzle.Forward, range, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character)))
+            checkHitRaycast(hit);
         Wet(Physics.Ray(muzzle.Position, muzzle.Forward, range, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : range);
     }
 
@@ -97,7 +98,8 @@ public sealed class MistSprayController : GunController
             if (thing is not null && thing != this) Water.Wets(thing);
     }
 
-    protected override void OnActiveEnemyHit(RayHit hit, CWRigidBody part) => Bother(part.ownerBipedal);
+    protected override void OnActiveEnemyHit(RayHit hit, CWRigidBody part) => Bother(part.ownerBipedal, hit.Point);
+    protected override void OnInactiveEnemyHit(RayHit hit, CWRigidBody head) => Bother(head.ownerBipedal, hit.Point);
 }
 
 /// <summary>A jet for as long as it is pressed, and never empty. It hurts nobody, and everybody minds.</summary>
@@ -105,7 +107,7 @@ public sealed class WaterPistolController : GunController
 {
     private const float FirstDrop = 0.05f, Unit = 0.05f; // seconds
 
-    private static readonly uint Wettable = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole);
+    private static readonly uint Wettable = Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character);
 
     public required ParticleSystem jet;
 
@@ -123,7 +125,7 @@ public sealed class WaterPistolController : GunController
         jet.Play();
         do
         {
-            if (Physics.Ray(muzzle.Position, muzzle.Forward, range, out var hit, Wettable)) Wet(hit.Collider.Object, hit.Point);
+            if (Physics.Ray(muzzle.Position, muzzle.Forward, range, out var hit, Wettable)) Wet(hit.Collider, hit.Point);
             yield return Wait.Seconds(Unit);
         }
         while (isFiring);
@@ -132,9 +134,9 @@ public sealed class WaterPistolController : GunController
         (reloading, currentBulletCount) = (false, bulletCount);
     }
 
-    private void Wet(SceneObject met, Vector3 point)
+    private void Wet(Collider met, Vector3 point)
     {
-        met.GetAbove<FairTarget>()?.Shot(point, Unit);
-        Bother(met.GetAbove<CWRigidBody>()?.ownerBipedal);
+        met.Object.GetAbove<FairTarget>()?.Shot(point, Unit);
+        Bother(Blow.SegmentOf(met)?.ownerBipedal, point);
     }
 }

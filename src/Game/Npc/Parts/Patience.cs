@@ -68,7 +68,7 @@ public sealed class Patience(EnemyBip whose)
     {
         const float face = 0.9f; // units from the middle of his head
         if (victim is EnemyBip { headTransform: { } head } patron && Vector3.Distance(head.Position, at) < face
-            && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd } night) patron.patience.Mind(painter, night);
+            && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd } night && !IsAtPlay(at)) patron.patience.Mind(painter, night);
     }
 
     /// <summary>Something big has come down: heads turn all over the room, and whoever is beside it jumps up. Who isn't here to fight goes home.</summary>
