@@ -27,4 +27,21 @@ public sealed class CharacterTests
         Assert.Equal(night.Manager.playerBip, helmet.currentCharacter);
         Assert.False(patron.isDragging || bottle.IsGrabbed);
     }
+
+    /// <summary>Among friends the fight goes on while his picture fades.</summary>
+    [Fact]
+    public void WhoeverIsFlooredWhileHeChangesLiesThereAsHeWas()
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        int before = table[1].Ask(static () => GameGlobeData.currentPlayerCharacterID);
+        table[1].Do(static () => PlayerCharacterSelection.instance!.switchPlayerCharacter(GameGlobeData.currentPlayerCharacterID == 2 ? 1 : 2));
+        table.Run(0.6);
+        table[1].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(6);
+        Assert.True(table[1].Ask(static () => PlayerBip.Local!.isFallDown));
+        Assert.True(table[0].Ask(static () => GameManager.instance!.players.Exists(static friend => friend is { isNetworked: true, isFallDown: true })));
+        Assert.Equal(before, table[1].Ask(static () => GameGlobeData.currentPlayerCharacterID));
+    }
 }

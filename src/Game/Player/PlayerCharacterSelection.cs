@@ -70,7 +70,8 @@ public sealed class PlayerCharacterSelection : Component
         level.Pause.SetGamePause(Object, true);
         CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
         yield return Wait.Seconds(1);
-        if (id != GameGlobeData.currentPlayerCharacterID)
+        bool isFloored = level.playerBip is { isFallDown: true }; // among friends the fight goes on meanwhile, and a new body would stand
+        if (id != GameGlobeData.currentPlayerCharacterID && !isFloored)
         {
             GameGlobeData.currentPlayerCharacterID = id;
             BaseWearable[] worn = level.playerBip.OrNull() is { } before ? [.. BaseWearable.Of(before)] : [];
