@@ -41,7 +41,7 @@ public abstract class PushButton : Component
 
     protected override void OnFrame()
     {
-        if (near.Count == 0) return;
+        if (near.Count == 0 && !wasTouched) return;
         near.RemoveWhere(static hand => !hand.Exists());
         bool isTouched = near.Any(IsMeantBy);
         if (isTouched && !wasTouched && !isMoving) Press();
