@@ -46,6 +46,39 @@ public sealed class ToyCompanyTests : IDisposable
     }
 
     [Fact]
+    public void AGuestsStinkBombTakesAPatronsBreathAway()
+    {
+        int bomb = Put("StinkBomb", 1);
+        Take(bomb);
+        Guest.Do(static () => Peer.StandBefore(Patron(0).GetRootPosition(), away: 3));
+        table.Run(1.5);
+        Guest.Do(static () => MyHand.OpenHand(ForceDropObject.force, true));
+        Guest.Do(() =>
+        {
+            var way = (Patron(0).GetRootPosition() with { Y = 0 } - Peer.Thing(bomb)!.Position) * 0.7f;
+            Peer.Thing(bomb)!.Get<RigidBody>()!.Velocity = way with { Y = -9 };
+            MyHand.TellFlight();
+        });
+        table.RunUntil(() => Host.Ask(static () => Patron(0).IsReacting), within: 4);
+    }
+
+    [Theory]
+    [InlineData(0, "whole")]
+    [InlineData(9, "squashed")]
+    public void APieThatBurstsIsSquashedForBothAndForWhoeverComesLater(float thrown, string looks)
+    {
+        int pie = Put("CreamPie", 0.5f);
+        table.Run(1);
+        Guest.Do(() => { if (thrown > 0) Peer.Thing(pie)!.Get<SimpleModelSwapLogic>()!.Swap(Peer.Thing(pie)!.GetBelow<Collider>()!, Peer.Thing(pie)!.Position); });
+        table.Run(2);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
+        table.Run(2);
+        foreach (var seat in table.Seats)
+            Assert.Equal(looks == "squashed", seat.Ask(() => Peer.Thing(pie)!.Child("part.squashed")!.IsActive));
+    }
+
+    [Fact]
     public void OfWhatAGuestHasEatenBothSeeThePaper()
     {
         int food = Put("OldFood", 1);

@@ -2,7 +2,7 @@ namespace LastOrders;
 
 /// <summary>Looks different from the moment on in which the hand that holds it has met somebody with it: a pie has only one face in it.</summary>
 [Heeds(Layers.EnemyRole, Layers.Character)]
-public sealed class SimpleModelSwapLogic : Component
+public sealed class SimpleModelSwapLogic : Component, ISetOff
 {
     public required SceneObject originalObject, objectToSwitchTo;
     public AudioClip? swapSound;
@@ -17,9 +17,14 @@ public sealed class SimpleModelSwapLogic : Component
     private const float StainSeconds = 120;
     private const float Past = 1.2f; // units from an arm to the face behind it, which gets some all the same
 
+    private const float Sees = 0.5f; // seconds in which a friend's copy may still meet the same face, and leave its stain there
+
     private objectController? thisObjectsController;
 
+    public event Action? WasSetOff;
+
     public bool swapComplete { get; private set; }
+    public bool IsSetOff => swapComplete;
 
     public bool IsHeld => thisObjectsController is { isGrabbed: true };
 
@@ -27,15 +32,24 @@ public sealed class SimpleModelSwapLogic : Component
     public void Swap(Collider met, Vector3 at)
     {
         if (swapComplete) return;
-        swapComplete = true;
-        objectToSwitchTo.SetActive(true);
-        originalObject.SetActive(false);
+        Look();
+        WasSetOff?.Invoke();
         SoundManager.instance.OrNull()?.playSound(swapSound, Object.Position, 1);
         burst?.Make(at, Quaternion.Identity).Get<ParticleSystemAutoDestroy>()!.Burst(1);
         if (stain.W <= 0 || Paint.Face(met, stain, StainSeconds)) return;
         Paint.On(met, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(stainSize), stain) { Seconds = StainSeconds });
         if (met.Object.Get<CWRigidBody>()?.ownerBipedal is { nosePoint: { } nose } && Vector3.Distance(nose.Position, at) < Past)
             Paint.Dab(nose, stain, StainSeconds);
+    }
+
+    /// <summary>It has met somebody elsewhere, and nobody here.</summary>
+    public void SetOff() => After(Sees, Look);
+
+    private void Look()
+    {
+        swapComplete = true;
+        objectToSwitchTo.SetActive(true);
+        originalObject.SetActive(false);
     }
 
     protected override void OnCreated()
