@@ -59,6 +59,8 @@ public sealed class ToyCompanyTests : IDisposable
             Peer.Thing(bomb)!.Get<RigidBody>()!.Velocity = way with { Y = -9 };
             MyHand.TellFlight();
         });
+        table.Run(0.02);
+        Host.HangsFor = 0.5; // he hears that it has landed before he sees it
         table.RunUntil(() => Host.Ask(static () => Patron(0).IsReacting), within: 4);
     }
 

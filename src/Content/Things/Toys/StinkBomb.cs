@@ -24,7 +24,7 @@ public static partial class Toys
         {
             Feel(it, "marker.mouth", 3.2f, new()
             {
-                activationEventList = [OnCollisionEnter], deactivationEventList = [OnFirstTimeThreshold, OnGrab], maxActivations = 0,
+                activationEventList = [OnFirstTimeThreshold], deactivationEventList = [OnSecondTimeThreshold, OnGrab], maxActivations = 0,
                 collidersSize = 8, layers = Patrons,
             });
             return
@@ -33,7 +33,8 @@ public static partial class Toys
                 {
                     activationEventList = [OnDrop], deactivationEventList = [OnGrab, OnCollisionEnter], minimumCollisionVelocity = 3,
                 },
-                new TimeCounterComponent { activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], timeThresholds = [7] },
+                // also where it has only been told of: a friend sees it land earlier, and then nothing here feels the floor any more
+                new TimeCounterComponent { activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], timeThresholds = [0.05f, 7] },
                 new ReactionCallerComponent { activationEventList = [OnCollisionTriggerEnter], reaction = Stench },
                 new DestroyObjectComponent { activationEventList = [OnCollisionEnter], targetsToDestroy = [it.Child("part.cork")!] },
                 new SpawnStench(it.Child("marker.mouth")!) { activationEventList = [OnCollisionEnter] },
