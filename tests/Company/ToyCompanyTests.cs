@@ -64,6 +64,18 @@ public sealed class ToyCompanyTests : IDisposable
         table.RunUntil(() => Host.Ask(static () => Patron(0).IsReacting), within: 4);
     }
 
+    [Fact]
+    public void AGuestsJackJumpsOutOfItsBoxForBoth()
+    {
+        int box = Put("JackInTheBox", 1);
+        Take(box);
+        Guest.Do(static () => MyHand.OpenHand(ForceDropObject.force, true));
+        table.Run(0.02);
+        Host.HangsFor = 0.5;
+        table.Run(1.5);
+        foreach (var seat in table.Seats) Assert.InRange(seat.Ask(() => Peer.Thing(box)!.Child("part.jack")!.LocalPosition.Y), 0.4f, 0.6f);
+    }
+
     [Theory]
     [InlineData(0, "whole")]
     [InlineData(9, "squashed")]

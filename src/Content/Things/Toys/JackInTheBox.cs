@@ -27,15 +27,15 @@ public static partial class Toys
             var (shut, open) = (lid.LocalPosition, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -2));
             var leaf = new SetTransformPosRotComponent
             {
-                activationEventList = [OnCollisionEnter, OnGrab], targetTransform = lid, steps = [new(shut, open), new(shut, Quaternion.Identity)],
+                activationEventList = [OnCustomActionOne, OnGrab], targetTransform = lid, steps = [new(shut, open), new(shut, Quaternion.Identity)],
             };
             var spring = new SetTransformPosRotComponent
             {
-                activationEventList = [OnCollisionEnter, OnGrab], targetTransform = jack,
+                activationEventList = [OnCustomActionOne, OnGrab], targetTransform = jack,
                 steps = [new(Above, Quaternion.Identity, 9), new(Below, Quaternion.Identity, 4)],
             };
             var (jumps, hides) =
-                (new GenericItemComponentActivator { activationEventList = [OnCollisionEnter] },
+                (new GenericItemComponentActivator { activationEventList = [OnCustomActionOne] },
                     new GenericItemComponentActivator { activationEventList = [OnGrab] });
             jumps.activateEvents.Add(() => Choose(0));
             hides.activateEvents.Add(() => Choose(1));
@@ -51,7 +51,7 @@ public static partial class Toys
             Feel(it, "reach", 0.75f,
                 new()
                 {
-                    activationEventList = [OnCollisionEnter], deactivationEventList = [OnDelayFinished, OnGrab], maxActivations = 0,
+                    activationEventList = [OnCustomActionOne], deactivationEventList = [OnDelayFinished, OnGrab], maxActivations = 0,
                     collidersSize = 4, layers = Patrons,
                 });
             return
@@ -61,9 +61,11 @@ public static partial class Toys
                 {
                     activationEventList = [OnDrop, OnTimerReset], deactivationEventList = [OnGrab, OnCollisionEnter], minimumCollisionVelocity = 3,
                 },
+                // all the rest begins with this one: it is heard of also where a friend's box has landed earlier than the own
+                new DelayComponent { activationEventList = [OnCollisionEnter], invokeItemAction = false, activationEventType = OnCustomActionOne },
                 new ColliderControlComponent
                 {
-                    activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], controlDamageDealer = false,
+                    activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], controlDamageDealer = false,
                     capsulesOnActivated = [(body.Get<CapsuleCollider>()!, 0.75f, new(0, 0.45f, 0))],
                 },
                 new CreateDamageComponent
@@ -76,13 +78,13 @@ public static partial class Toys
                     activationEventList = [OnDelayFinished], deactivationEventList = [OnGrab], targetObject = it.Child("whole"), timeScaleMovement = 0.07f,
                     xAxis = static way => way * 0.02f,
                 },
-                new DelayComponent { activationEventList = [OnCollisionEnter], delay = 0.4f },
+                new DelayComponent { activationEventList = [OnCustomActionOne], delay = 0.4f },
                 new ApplyForceToObjectComponent
                 {
-                    activationEventList = [OnCollisionEnter], direction = Vector3.UnitY, useWorldDirection = true, force = 4.5f,
+                    activationEventList = [OnCustomActionOne], direction = Vector3.UnitY, useWorldDirection = true, force = 4.5f,
                     forceMode = ForceMode.VelocityChange,
                 },
-                Sound(it, Boing, OnCollisionEnter),
+                Sound(it, Boing, OnCustomActionOne),
             ];
 
             void Choose(int step)
