@@ -400,6 +400,41 @@ public sealed class FightCompanyTests
         Assert.All(table.Seats, static seat => Assert.Equal(100, seat.Ask(static () => GameManager.instance!.players.Min(static player => player.life))));
     }
 
+    /// <summary>Of two who stand before him he has chosen one. There alone arms count: a guard would fail, and hanging hands would save somebody.</summary>
+    [Fact]
+    public void FriendsSeeWhomAPatronMeans()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        foreach (var seat in table.Seats) seat.Do(static () => GameGlobeData.SetGodModeOn(true));
+        host.Do(static () => GameManager.instance!.transferPlayerPosition(new(0, 0, 0), Quaternion.Identity, true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(4, 0, 0), Quaternion.Identity, true));
+        table.Run(1.5);
+        host.Do(static () => Sparring.Face(Patron(Otis), 3));
+        table.RunUntil(() => guest.Ask(static () => Patron(Otis).targetPlayer == Friend), within: 2);
+        host.Do(static () => Patron(Otis).SetTargetPlayer(Friend));
+        table.RunUntil(() => guest.Ask(static () => Patron(Otis).targetPlayer == PlayerBip.Local), within: 2);
+    }
+
+    /// <summary>Whoever is struck in the middle of his blow turns to the other one. The first one's fists have to meet him all the same.</summary>
+    [Fact]
+    public void FistsDontPassThroughWhoeverHasTurnedToAFriend()
+    {
+        using var table = Table.Of(2);
+        var host = table[0];
+        table.Run(2);
+        host.Do(static () => GameGlobeData.SetGodModeOn(true));
+        host.Do(static () => Sparring.Face(Patron(Otis), 3).SetTargetPlayer(PlayerBip.Local));
+        table.Run(0.5);
+        host.Do(static () => Patron(Otis).StartAttack(static _ => true));
+        table.RunUntil(() => host.Ask(Passes), within: 1);
+        host.Do(static () => Patron(Otis).SetTargetPlayer(Friend));
+        table.Run(3);
+        Assert.False(host.Ask(Passes));
+
+        static bool Passes() => Physics.IsIgnored(PlayerBip.Local!.getBodyByName("rHand")!.Get<Collider>()!, Patron(Otis).getBodyByName("head")!.Get<Collider>()!);
+    }
+
     private static EnemyBip Otto => GameManager.instance!.currentAliveEnemies.First(static patron => patron.realName == "Otto");
 
     [Fact]

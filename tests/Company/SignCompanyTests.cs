@@ -94,6 +94,22 @@ public sealed class SignCompanyTests
         Assert.Equal(heard[0].Order(), heard[1].Order());
     }
 
+    /// <summary>Only the host's reacts to a spray or a current, and of what annoys him each peer finds out by itself: he has one mouth for all.</summary>
+    [Fact]
+    public void EverybodyHearsWhatAPatronSaysToWhatBefallsHim()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(3);
+        table[0].Do(static () => Patron(0).PlayReaction(new SimpleReactionData { name = "Sprayed", AnimationName = "Cover", dialogType = DialogType.BeingHit }));
+        foreach (var seat in table.Seats) seat.Do(static () => Patron(1).emotionSystem!.startDialog(DialogType.Miss, 0, -1, true));
+        table.Run(0.4);
+        foreach (var type in (DialogType[])[DialogType.BeingHit, DialogType.Miss])
+        {
+            Assert.Single(table[0].Ask(() => Heard(type)));
+            Assert.Equal(table[0].Ask(() => Heard(type)), table[1].Ask(() => Heard(type)));
+        }
+    }
+
     [Fact]
     public void EverybodySeesWhoIsAngry()
     {

@@ -96,12 +96,12 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         last.Send();
     }
 
-    /// <summary>A copy looks at whoever is nearest, and its blow is what floors the player here.</summary>
+    /// <summary>A copy looks at whoever it faces, and its blow is what floors the player here.</summary>
     private static void Mirror(AIBip body)
     {
         body.animator!.RootMotion = false;
         if (body.agent is { Enabled: true } legs) legs.Enabled = false;
-        body.TargetClosestPlayer();
+        body.targetPlayer = Opponent.Of(body, body.targetPlayer, body.isAttacking);
         if (body.Blow.Attack is null) return;
         if (body.currentAnimationOver) body.Blow.End();
         else body.Blow.Check();

@@ -81,7 +81,7 @@ public class AgentBlow(AIBip whose)
             return;
         }
         if (Touched(out var touch) is not { } segment) return;
-        if (segment.ownerBipedal == player && segment.bodyName is "head" or "torso" or "waist" && touch.v.Length() > LeastSpeed) KnockOut(player, touch.cp);
+        if (segment is { ownerBipedal: PlayerBip met, bodyName: "head" or "torso" or "waist" } && touch.v.Length() > LeastSpeed) KnockOut(met, touch.cp);
         else MeetPatron(segment, touch);
     }
 

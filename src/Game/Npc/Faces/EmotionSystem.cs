@@ -8,6 +8,9 @@ public sealed class EmotionSystem : Component
 
     public Expression expression = new();
 
+    /// <summary>Whose face it is, if he is a patron: his copies only say after him what he says.</summary>
+    public EnemyBip? whose;
+
     private readonly List<Dialogue> _dialogues = [];
     private float emotionSwitchTimer, shownAt = float.NegativeInfinity;
     private bool mouthMoves;
@@ -93,7 +96,9 @@ public sealed class EmotionSystem : Component
 
     public void startDialog(DialogType type, float delay, int line, bool canBeInterrupted)
     {
-        if (expression.GetAudioDataForDialogType(type, line) is { } chosen) startDialog(chosen, delay, canBeInterrupted);
+        if (whose is { isNetworked: true } || expression.GetAudioDataForDialogType(type, line) is not { } chosen) return;
+        if (whose is not null) whose.words.SpeakUp(chosen, delay, canBeInterrupted);
+        else startDialog(chosen, delay, canBeInterrupted);
     }
 
     public void startDialog(SpokenLine line, float delay, bool canBeInterrupted)

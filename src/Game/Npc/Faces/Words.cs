@@ -29,9 +29,10 @@ public sealed class Words(EnemyBip whose)
     public void SayWhileStriking() => Say(Voice?.expression.strikes, strikes, 0);
 
     /// <summary>Only he knows what he says; his copies say it after him.</summary>
-    public void SpeakUp(SpokenLine line, float delay = 0)
+    public void SpeakUp(SpokenLine line, float delay = 0, bool canBeInterrupted = true)
     {
-        whose.emotionSystem!.startDialog(line, delay, true);
+        if (Voice is not { CanPlayDialogue: true } voice) return; // what he says now must be heard to its end
+        voice.startDialog(line, delay, canBeInterrupted);
         if (whose.network.OrNull() is { } others) others.After(delay, () => others.TellWords(line));
     }
 

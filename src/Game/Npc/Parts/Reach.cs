@@ -20,7 +20,7 @@ public sealed class Reach(Bipedal whose)
     /// <summary>Radians that he bows to somebody of half his size.</summary>
     private const float Bows = 0.8f;
 
-    private bool passesArms;
+    private PlayerBip? passed; // by whose arms he goes
     private Vector3 way;
     private float speed;
 
@@ -74,8 +74,9 @@ public sealed class Reach(Bipedal whose)
     /// <summary>Only raised forearms guard: a blow isn't caught by a shoulder, or by hands that happen to hang in its way.</summary>
     private void PassArms(PlayerBip target, bool strikes, bool feelsFists)
     {
-        if (!strikes && !passesArms) return;
-        passesArms = strikes;
+        if (passed != target && passed.OrNull() is { } other) PassArms(other, strikes: false, feelsFists: false); // he means somebody else now
+        if (!strikes && passed is null) return;
+        passed = strikes ? target : null;
         foreach (string name in (ReadOnlySpan<string>)["lHand", "rHand", "lLowerArm", "rLowerArm", "lUpperArm", "rUpperArm"])
         {
             if (target.getBodyByName(name) is not { } arm || arm.Get<Collider>() is not { } his) continue;

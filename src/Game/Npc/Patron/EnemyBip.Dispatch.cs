@@ -24,6 +24,7 @@ public partial class EnemyBip
         gait.Update();
         JumpOverWhatLies();
         if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
+        if (isNetworked && State == EnemyState.Combat) MeanWhomHeFaces();
         enemyState = State;
         if (marionette.Exists()) marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
         if (targetPlayer.Exists()) reach.GoFor(targetPlayer, IsInHisBlow, feelsFists: true);

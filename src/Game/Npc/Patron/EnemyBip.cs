@@ -104,6 +104,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     {
         base.OnCreated();
         characterType = CharacterType.enemy;
+        if (emotionSystem.Exists()) emotionSystem.whose = this;
         if (animator.Exists()) animator.View.Enabled = false; // until he has taken his first pose
         _canBeSelectedToCasualDialogue = canBeSelectedToCasualDialogue;
         Object.Add(new EnemyControlManager());
@@ -193,6 +194,14 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     /// <summary>Null while nobody else plays.</summary>
     public EnemyNetwork? network;
+
+    private void MeanWhomHeFaces()
+    {
+        var faced = Opponent.Of(this, targetPlayer, IsInHisBlow);
+        if (faced == targetPlayer) return;
+        targetPlayer = faced;
+        StopLooking();
+    }
 
     /// <summary>A guest's copy only looks about, pulls faces and strikes: its blow is what knocks out the guest's own player.</summary>
     private void UpdateMirror()
