@@ -33,6 +33,30 @@ public sealed class WhipCompanyTests
         }
     }
 
+    /// <summary>Two hands at a strap hold somebody off, wherever he is moved; and whoever has helium to his lips is heard to squeak.</summary>
+    [Theory, InlineData("Whip"), InlineData("Reins"), InlineData("Balloon")]
+    public void WhatAFriendTakesByBothEndsHeHasInBothHandsForAll(string name)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        int thing = table[0].Ask(() => Put(Catalogue.Named(name), Friend.getPlayerHeadPosition() + new Vector3(0, -1, 1.5f)));
+        table.Run(1);
+        table[1].Do(() => MyHand.StartGrab(Peer.Thing(thing)!.Get<GrabbableEntity>()!));
+        table.Run(0.5);
+        table[1].Do(() => MyHand.otherHandEntityGrabber!.StartGrab(Peer.Thing(thing)!.Get<objectController>()!.OtherGrip!));
+        table.RunUntil(() => table[0].Ask(static () => OtherHandOfAFriend) == table[1].Ask(static () => OtherHand), within: 0.5);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady && GameManager.instance!.players.Count == 3), within: 60);
+        table.RunUntil(() => late.Ask(static () => GameManager.instance!.players.Exists(static one => HeldBy(one.leftTEntityGrabber) != "")), within: 3);
+        table[1].Do(static () => MyHand.otherHandEntityGrabber!.OpenHand(ForceDropObject.force, true));
+        table.RunUntil(() => table[0].Ask(static () => OtherHandOfAFriend) == "", within: 0.5);
+        table.ExpectNoComplaints();
+    }
+
+    private static string OtherHand => HeldBy(MyHand.otherHandEntityGrabber);
+    private static string OtherHandOfAFriend => HeldBy(Friend.leftTEntityGrabber);
+    private static string HeldBy(EntityGrabber? hand) => hand?.GetCurrentGrabbableEntity()?.Object.Name ?? "";
+
     /// <summary>The board tells him to.</summary>
     [Theory, InlineData(-3, 0), InlineData(-1, -2.5f)] // a step away
     public void AGuestsFistAtTheRopeBringsTheChandelierDownOnBothFloors(float x, float z)

@@ -115,6 +115,7 @@ public static class Balloons
             base.Init();
             balloon = ((Template)skin).Make(Object.Position + Vector3.UnitY * String, Quaternion.Identity);
             balloon.Get<RigidBody>()!.Damping = 1.2f;
+            balloon.Get<GrabbableEntity>()!.otherEndOf = Object;
             balloon.Get<ExploderObject>()!.onExplodeHandler += () => WasSetOff?.Invoke();
             (Floats!.stickyLogic, Floats.disableKord) = (Get<SimpleStickyObjectLogic>(), isDrawn);
             if (isDrawn) return;

@@ -92,7 +92,9 @@ public sealed class VerletChain : Component
         Object.Add(view = new LiveView(tube.Build(Motion.pos, material), (corners, blend) => tube.Write(Motion.before, Motion.pos, blend, corners)));
         tip = Object.Add(new SceneObject("tip", trail));
         if (handle is LashHandle worn) (worn.lash, maxShield) = (this, worn.shieldMax);
-        if (handle is TwoHanded both) both.other = second = Scenes.Add(controller2 is null ? SecondGrip() : FarHandle()).Get<GrabbableEntity>();
+        if (handle is not TwoHanded both) return;
+        both.other = second = Scenes.Add(controller2 is null ? SecondGrip() : FarHandle()).Get<GrabbableEntity>()!;
+        second.otherEndOf = handle.Object;
     }
 
     /// <summary>It can't get farther away than the lash is long.</summary>

@@ -40,16 +40,18 @@ public sealed class HandDeeds : PeerListener
         else hand.OnTriggerInputUp();
     }
 
-    public static void SendStartGrabEntity(PlayerControllerNetwork hand, Component thing) => StartGrabObject.Post(hand.entity, EntityOf(thing));
+    public static void SendStartGrabEntity(PlayerControllerNetwork hand, GrabbableEntity thing) =>
+        StartGrabObject.Post(hand.entity, EntityOf(thing.otherEndOf.OrNull()?.Get<GrabbableEntity>() ?? thing), thing.otherEndOf.Exists());
 
     public override void OnEvent(StartGrabObject received)
     {
         if (HandOf(received.conduitEntityGrabber) is not { } hand || received.conduitGrabbableEntity.OrNull() is not { } thing
             || thing.Object.Has<PlayerNetwork>()) return; // a friend is pulled up in another way
         // Of a person, whatever is nearest to the hand: the event names only him. Of a thing neither its buttons nor what hangs on it.
-        var target = thing.Object.GetAllBelow<GrabbableEntity>()
-            .Where(part => part.fixture == GrabbableEntity.Fixture.None && part.Object.GetAbove<ConduitEntity>() == thing)
-            .MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
+        var parts = received.isOtherEnd ? GrabbableEntity.Known.Where(end => end.otherEndOf == thing.Object)
+            : thing.Object.GetAllBelow<GrabbableEntity>()
+                .Where(part => part.fixture == GrabbableEntity.Fixture.None && part.Object.GetAbove<ConduitEntity>() == thing);
+        var target = parts.MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
         if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
         else if (hand.GetCurrentGrabbableEntity() != target && Brings(target, hand.Object.Position) && IsLeftTo(hand, target))
         {

@@ -28,6 +28,9 @@ public sealed class GrabbableEntity : Component
     public objectController? objectController;
     public RigidBody? rigidbody;
 
+    /// <summary>The thing at whose other end it is, where every peer has made this end for himself: friends know it only by that thing.</summary>
+    public SceneObject? otherEndOf;
+
     /// <summary>Only colliders on the object itself count as in reach.</summary>
     public bool ignoreChild;
 
