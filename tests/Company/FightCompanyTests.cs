@@ -416,6 +416,22 @@ public sealed class FightCompanyTests
         table.RunUntil(() => guest.Ask(static () => Patron(Otis).targetPlayer == PlayerBip.Local), within: 2);
     }
 
+    [Fact]
+    public void FriendsSeeTheGlassInTheHandThatThrowsIt()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        host.Do(static () => Sparring.Face(Patron(Otis), 3));
+        table.Run(1);
+        Assert.False(guest.Ask(HasGlass));
+        host.Do(static () => Patron(Otis).switchAnimationFixedFade(HeldDrink.Throwing, (int)BipedalActions.stand_defense, true, 0, 0));
+        table.RunUntil(() => guest.Ask(HasGlass), within: 0.5);
+        table.RunUntil(() => !guest.Ask(HasGlass), within: 2);
+
+        static bool HasGlass() => Patron(Otis).animator!.Bone("rHand").Child("drink") is { IsActive: true };
+    }
+
     /// <summary>Whoever is struck in the middle of his blow turns to the other one. The first one's fists have to meet him all the same.</summary>
     [Fact]
     public void FistsDontPassThroughWhoeverHasTurnedToAFriend()

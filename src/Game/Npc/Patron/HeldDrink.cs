@@ -29,7 +29,7 @@ public sealed class HeldDrink : Component
 
     protected override void OnLateFrame()
     {
-        string side = Movements.All.Find(animator.State)?.Glass ?? "";
+        string side = whose.isNetworked && IsYetToThrow ? "r" : Movements.All.Find(animator.State)?.Glass ?? "";
         if (side == "" && glass is not null && !MeansToThrow())
         {
             if (whose.State == EnemyState.Coming) Leave();
@@ -51,14 +51,17 @@ public sealed class HeldDrink : Component
         ? seat switch { "chair" => "SitChair", "stool" => clip, _ => clip.StartsWith("Fight", StringComparison.Ordinal) ? "FightNotMe" : "BarWatch" }
         : clip;
 
+    /// <summary>His arm goes back. Friends who have seen him get up without his glass see it in his hand again.</summary>
+    private bool IsYetToThrow => animator.IsInState(Throwing)
+        && Movements.All[Throwing] is var swing && animator.NormalizedTime * swing.Seconds < swing.ImpactSeconds;
+
     /// <summary>Called from beside his glass, every third one takes it along. Out of his hand it goes in the middle of the throw.</summary>
     private bool MeansToThrow()
     {
         bool isAngry = whose is { State: EnemyState.Combat, IsInControl: true, isFemale: false, isNetworked: false };
         if (!Mark.Exists() && isAngry && !isEmpty && Chance.Of(0.35f)) Mark = whose.targetPlayer;
         if (!isAngry || !Mark.Exists()) return false;
-        var swing = Movements.All[Throwing];
-        if (!animator.IsInState(Throwing) || animator.NormalizedTime * swing.Seconds < swing.ImpactSeconds) return true;
+        if (!animator.IsInState(Throwing) || IsYetToThrow) return true;
         var way = Mark.getPlayerHeadPosition() - glass!.Position;
         Drop(MathLib.Direction(way) * Speed + Vector3.UnitY * (Physics.Gravity * way.Length() / Speed / 2));
         return true;
