@@ -72,6 +72,34 @@ public sealed class ArmedGuestTests : IDisposable
         table.ExpectNoComplaints();
     }
 
+    [Fact]
+    public void TheHotDogThatHeHoldsOutToHerIsEatenForBothAndDisagreesWithHer()
+    {
+        int food = Arm("HotDog", distance: 2.4f);
+        for (int bite = 0; bite < 6 && Guest.Ask(() => Peer.Thing(food) is not null); bite++)
+        {
+            Guest.Do(static () => Input.Press(Key.MouseRight));
+            table.Run(1);
+            Guest.Do(static () => Input.Release(Key.MouseRight));
+            table.Run(0.6);
+        }
+        Assert.True(table.All(() => Peer.Thing(food) is null));
+        Assert.True(Host.Ask(static () => Patron(Mia).reactionSystem.IsReacting));
+        Assert.Equal(100, Host.Ask(static () => (int)Patron(Mia).life));
+    }
+
+    [Fact]
+    public void TheSpiderThatHeShowsHerSitsOnHerHeadForBoth()
+    {
+        int spider = Arm("Spider", distance: 2.2f);
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.Run(1);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        table.RunUntil(() => table.All(() => Vector3.Distance(Peer.Thing(spider)!.Position, Head) < 1.3f), within: 1);
+        table.Run(2); // she runs
+        foreach (var seat in table.Seats) Assert.InRange(seat.Ask(() => Vector3.Distance(Peer.Thing(spider)!.Position, Head)), 0, 1.6f);
+    }
+
     /// <summary>As when the host shoots.</summary>
     [Fact]
     public void HisPaintballInHerFaceMakesHerCoverIt()

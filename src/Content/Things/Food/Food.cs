@@ -110,7 +110,10 @@ public static class Food
             food.phasesEvents.Add(bitten);
         }
         var heads = new ItemComponentTargetFilter { targetableLayers = Toys.Patrons | Layers.Mask(Layers.Character), targetableBodyParts = BodyPartType.Head };
-        Toys.Feel(it, "marker.mouth", 0.3f, new() { activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, filter = heads });
+        Toys.Feel(it, "marker.mouth", 0.3f, new()
+        {
+            activationEventList = [OnGrab], deactivationEventList = [OnDrop], maxActivations = 0, filter = heads, sendNetworkEvents = true,
+        });
         return
         [
             heads, food, new EaterComponent

@@ -26,7 +26,7 @@ public static partial class Toys
             return
             [
                 new ItemComponentTargetFilter { targetableLayers = Patrons },
-                new CollisionDetectionComponent { activationEventList = [OnStart], collisionLayers = Patrons },
+                new CollisionDetectionComponent { activationEventList = [OnStart], collisionLayers = Patrons, sendNetworkEvents = true },
                 new GetNPCBodyPartComponent
                 {
                     activationEventList = [OnCollisionEnter], deactivationEventList = [OnGrab], targetBodyPart = BodyParts.head,

@@ -94,7 +94,7 @@ public sealed class EatableComponent : ProgressComponent, IEatable, ISupply
             return;
         }
         if (sendActivationEvent) Raise(OnEnemyFinishedEating, new[] { eater.Object });
-        if (sendBarf) (eater as EnemyBip)?.SendEnemyBarf((int)vomitType); // others have other stomachs
+        if (sendBarf && eater is EnemyBip { isNetworked: false } patron) patron.SendEnemyBarf((int)vomitType); // others have other stomachs
     }
 
     private void Crumble()

@@ -128,9 +128,13 @@ public sealed partial class AttacherComponent : ItemComponent
     /// <summary>What another peer has told of this touch; null when it was noticed here.</summary>
     private ItemOverlap? News(object? target)
     {
-        if (baseItem?.LastOverlap is not { } told || ReferenceEquals(told, heard) || !Objects(target).Contains(told.Target)) return null;
+        if (baseItem?.LastOverlap is not { } told || ReferenceEquals(told, heard) || !Objects(target).Any(met => IsOf(met, told.Target))) return null;
         return heard = told;
     }
+
+    /// <summary>Of people, any part will do.</summary>
+    private static bool IsOf(SceneObject met, SceneObject? touched) =>
+        met == touched || met.Get<CWRigidBody>()?.ownerBipedal is { } whole && touched.OrNull()?.Get<CWRigidBody>()?.ownerBipedal == whole;
 
     /// <summary>Where a hook has a place for what it holds, people hang there by their chest, whatever limb came near.</summary>
     private RigidBody? BodyOf(SceneObject met) =>

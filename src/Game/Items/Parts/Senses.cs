@@ -62,7 +62,9 @@ public sealed class CollisionDetectionComponent : ItemComponent
 
     private void Replay(ItemOverlap told)
     {
-        if (told.Id == localID && told.Target.Exists()) Meet(told.Target, told.Target.Get<RigidBody>(), told.Enter ? OnCollisionEnter : OnCollisionExit, true);
+        if (told.Id != localID || !told.Target.Exists()) return;
+        baseItem!.LastOverlap = told;
+        Meet(told.Target, told.Target.Get<RigidBody>(), told.Enter ? OnCollisionEnter : OnCollisionExit, true);
     }
 
     private void Meet(SceneObject other, RigidBody? body, ActivationEventType what, bool fromNetwork)
