@@ -96,8 +96,9 @@ public sealed class ArmedGuestTests : IDisposable
         table.Run(1);
         Guest.Do(static () => Input.Release(Key.MouseRight));
         table.RunUntil(() => table.All(() => Vector3.Distance(Peer.Thing(spider)!.Position, Head) < 1.3f), within: 1);
-        table.Run(2); // she runs
-        foreach (var seat in table.Seats) Assert.InRange(seat.Ask(() => Vector3.Distance(Peer.Thing(spider)!.Position, Head)), 0, 1.6f);
+        table.Run(2); // she runs, and his hand is empty
+        Assert.True(table.All(() => !Peer.Thing(spider)!.Get<GrabbableEntity>()!.IsGrabbed));
+        foreach (var seat in table.Seats) Assert.InRange(seat.Ask(() => Vector3.Distance(Peer.Thing(spider)!.Position, Head)), 0, 1.3f);
     }
 
     /// <summary>As when the host shoots.</summary>

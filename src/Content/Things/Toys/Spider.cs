@@ -18,11 +18,13 @@ public static partial class Toys
         Parts = static it =>
         {
             const float Hair = 0.78f, Sits = 10; // units above where a head turns; and seconds
-            it.Add(new SceneObject("feet") { LocalPosition = new(0, -Hair, 0) }).Add(new AttacherComponent
+            var feet = new AttacherComponent
             {
                 activationEventList = [OnCustomActionTwo], deactivationEventList = [OnGrab], baseItemSnapToTarget = true, enemyCanBreakJointToMove = false,
                 dontAttachOnAlreadyAttachedEnemies = true, hasTimeLimit = true, timeToBreakJoint = Sits,
-            });
+            };
+            feet.activateEvents.Add(() => it.Get<GrabbableEntity>()!.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true));
+            it.Add(new SceneObject("feet") { LocalPosition = new(0, -Hair, 0) }).Add(feet);
             return
             [
                 new ItemComponentTargetFilter { targetableLayers = Patrons },
