@@ -24,6 +24,15 @@ public sealed class FairCompanyTests
         Assert.Equal([seen[0], seen[0]], seen[1..]);
     }
 
+    [Fact]
+    public void EverybodyKnowsThatAFriendsBallIsMeantForAStall()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
+        table.Run(2);
+        table[1].Do(static () => Scenes.Add(new SceneObject("visitor", new FairVisitor("hoops"))));
+        table.RunUntil(() => table[0].Ask(static () => Scenes.FindAll<objectController>().Any(static ball => ball.isAtPlay)), within: 15);
+    }
+
     /// <summary>He sees no game that was over before he came, disturbs none, and what he hits counts for everybody.</summary>
     [Fact]
     public void WhoComesAfterAGamePlaysTheNextOne()

@@ -99,6 +99,8 @@ public sealed class HandDeeds : PeerListener
         if (received.openHand) hand?.OpenHand(received.forceDrop == (int)ForceDropObject.force ? ForceDropObject.force : ForceDropObject.dontForce, true);
         if (received.grabbedVelocity.Length() > FastestThrow || !IsNear(from, received.grabbedPosition, Reach)) return; // it only drops
         if (thing is { enemyBip: { isNetworked: false, isDrag: false } person }) person.Fling(received.grabbedVelocity);
+        if (thing?.objectController.OrNull() is { } ball && player.playerHeadController.OrNull()?.Object is { } eyes)
+            ball.isAtPlay = ThrowTarget.Meant(eyes.Position, eyes.Forward) is not null; // whom it meets forgives a friend, too
         thing.OrNull()?.Object.GetAbove<ObjectNetwork>()?.SetBodyStateFromNetwork(new GrabbableEntityReleaseState
         {
             position = received.grabbedPosition, velocity = received.grabbedVelocity,
