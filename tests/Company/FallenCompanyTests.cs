@@ -392,6 +392,35 @@ public sealed class FallenCompanyTests
     }
 
     [Fact]
+    public void WhenAllLieThereTheHostNeedntHearTheCount()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(1);
+        foreach (var seat in table.Seats) seat.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.RunUntil(() => table.All(static () => GameManager.instance!.KnockOut.Count is not null), within: 10);
+        table[0].Do(static () => Peer.Tap(Key.Enter));
+        table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.GameEnd), within: 2);
+    }
+
+    [Fact]
+    public void WhoeverHoldsSomethingLetsGoOfItToHelpAFriend()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        host.Do(static () => Peer.StandBefore(ChestOfAFriend, 2.2f));
+        int bottle = host.Ask(static () => Put(Barware.BeerBottle, MyHand.Object.Position));
+        host.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        host.Do(static () => Peer.LookAt(Friend.getBodyByName("torso")!.Object.Position));
+        table.Run(0.2);
+        host.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.HelpsSomebody), within: 2);
+    }
+
+    [Fact]
     public void AHostWhomNobodyVisitsTriesAgainAtOnce()
     {
         using var table = Table.Of(1);

@@ -36,6 +36,12 @@ public sealed class KnockOut(GameManager night)
     public int? Count => night.GameState == GameState.PlayerKO && !WasAskedToGiveUp && Time.RealNow < lostAt
         ? (int)MathF.Ceiling(lostAt - Time.RealNow) : null;
 
+    /// <summary>The host needn't hear that count to its end.</summary>
+    private bool CanEndCount => Count is not null && !GameGlobeData.IsGuest;
+
+    /// <summary>The keys that lead on are heeded now, and a fist is none of them.</summary>
+    public bool TakesAnswers => CanGiveUp || CanLeave || CanEndCount;
+
     /// <summary>What the night was like before friends floored one another for fun, perhaps in the street: no fight begins by that.</summary>
     private GameState? peace;
 
@@ -221,6 +227,7 @@ public sealed class KnockOut(GameManager night)
         {
             yield return Wait.Frame;
             if (CanGiveUp) (leaves, triesAgain) = (InputManager.AnyTriggerPressed(), InputManager.AnyMenuPressed());
+            else if (CanEndCount && InputManager.AnyTriggerPressed()) break;
         }
         if (night.bgAudioSource.Exists()) night.bgAudioSource.Volume = 0.5f;
         if (night.GameState == GameState.GameEnd) yield break;

@@ -15,6 +15,7 @@ internal sealed partial class DeskHand
     private GrabbableEntity? known;
     private float openFor, grabHeldFor;
     private bool guards, leftGuard;
+    private GrabbableEntity? fallen; // the friend for whom it lets go of what it holds
     private bool fetches; // until it is back with what it has taken
     private bool brings, asks; // the key for where things belong is down, and went down in this frame
 
@@ -205,7 +206,14 @@ internal sealed partial class DeskHand
         if (Aims && move is not Aim && !Brings(wish) && !wish.Bluntly) return new Aim(this);
         if (Held is null && asks && desk.WornFor(this) is { } worn) return new Take(this, worn);
         if (Held is null && desk.Wishes.HandedTo(this) is { } given) return new Take(this, given);
-        if (Held is not null || !wish.GrabPressed) return null;
+        if (Held is null && fallen.OrNull() is { } friend)
+        {
+            fallen = null;
+            return new Take(this, friend);
+        }
+        if (!wish.GrabPressed) return null;
+        if (Held is { GrabType: GrabbableEntity.GrabbableType.Object } && (fallen = desk.FriendFor(Which)) is not null) Open();
+        if (Held is not null) return null;
         if (desk.ThingToTake(this) is { } thing) return new Take(this, thing);
         if (desk.Touched is { } touched) return new Grasp(this, touched);
         desk.Miss(this);

@@ -52,6 +52,14 @@ public sealed partial class DesktopDevice
         return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? new Glance(ToWorld(Head.Eye), Gaze, hand, canGet).Meant();
     }
 
+    /// <summary>He looks at a friend who lies within reach, and not at somebody who stands there: what he holds is no matter now.</summary>
+    internal GrabbableEntity? FriendFor(PlayerHand hand)
+    {
+        const float Near = 6; // units
+        if (!GameGlobeData.isNetwork || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip { isFallDown: true } }) return null;
+        return ThingFor(hand) is { IsFriend: true } friend ? friend : null;
+    }
+
     /// <summary>What has lit up is what he gets, whichever hand he uses, unless he has looked elsewhere since.</summary>
     internal GrabbableEntity? ThingToTake(DeskHand hand)
     {
@@ -103,9 +111,10 @@ public sealed partial class DesktopDevice
         const float Every = 0.08f; // seconds: eyes and fingers aren't quicker
         if (Time.RealNow < looksAgain && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
         (looksAgain, shownBy) = (Time.RealNow + Every, Gaze);
-        PlayerHand? free = GameGlobeData.isGamePaused || PlayerBip.Local is { isFallDown: true } ? null // out cold, he takes nothing
+        bool canTake = !GameGlobeData.isGamePaused && PlayerBip.Local is not { isFallDown: true }; // out cold, he takes nothing
+        PlayerHand? free = !canTake ? null
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
-        var thing = free is { } hand ? ThingFor(hand) : null;
+        var thing = free is { } hand ? ThingFor(hand) : canTake ? FriendFor(PlayerHand.RightHand) : null;
         bool isNear = thing is not null;
         ShowWhatCanBeTouched(isNear ? null : free);
         if (free is not null) thing ??= Glance.Farther(ToWorld(Head.Eye), Gaze);

@@ -269,7 +269,7 @@ public sealed partial class DesktopDevice : Component
         Device.Right.Menu = keys.IsHeld(DeskAction.Menu);
 
         // A fist is no trigger: after the night, somebody who still swings a bottle shall not be sent home by it.
-        bool canUse = GameManager.instance.OrNull() is not ({ GameState: GameState.GameEnd } or { KnockOut: { CanGiveUp: true } or { CanLeave: true } });
+        bool canUse = GameManager.instance.OrNull() is not ({ GameState: GameState.GameEnd } or { KnockOut.TakesAnswers: true });
         Device.Left.IndexTrigger = canUse && left.PullsTrigger(keys.IsHeld(DeskAction.LeftFist)) ? 1 : 0;
         bool isConfirmed = keys.IsHeld(DeskAction.Trigger) && !PauseMenu.TakesEnter;
         Device.Right.IndexTrigger = isConfirmed || canUse && right.PullsTrigger(keys.IsHeld(DeskAction.RightFist)) ? 1 : 0;
