@@ -77,19 +77,23 @@ public sealed class ToyCompanyTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "whole")]
-    [InlineData(9, "squashed")]
-    public void APieThatBurstsIsSquashedForBothAndForWhoeverComesLater(float thrown, string looks)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APieThatBurstIsSquashedForBothAndForWhoeverComesLater(bool bursts)
     {
         int pie = Put("CreamPie", 0.5f);
         table.Run(1);
-        Guest.Do(() => { if (thrown > 0) Peer.Thing(pie)!.Get<SimpleModelSwapLogic>()!.Swap(Peer.Thing(pie)!.GetBelow<Collider>()!, Peer.Thing(pie)!.Position); });
+        Guest.Do(() =>
+        {
+            var it = Peer.Thing(pie)!;
+            if (bursts) it.Get<SimpleModelSwapLogic>()!.Swap(it.GetBelow<Collider>()!, it.Position);
+        });
         table.Run(2);
         var late = table.Join();
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
         table.Run(2);
         foreach (var seat in table.Seats)
-            Assert.Equal(looks == "squashed", seat.Ask(() => Peer.Thing(pie)!.Child("part.squashed")!.IsActive));
+            Assert.Equal(bursts, seat.Ask(() => Peer.Thing(pie)!.Child("part.squashed")!.IsActive));
     }
 
     [Fact]
