@@ -30,6 +30,21 @@ public sealed class LateCompanyTests
         static int Boards() => Scenes.FindAll<ShackPart>().Count(static board => !board.jointBreaked);
     }
 
+    [Fact]
+    public void WhoeverWasBeatenTonightLooksItForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        int otis = table[0].Ask(static () => Peer.Patron(0).id);
+        table[0].Do(() => Sparring.Beat(Peer.Patron(otis)));
+        table.RunUntil(() => table[1].Ask(Beaten) == 1, within: 1);
+        var late = SomebodyComes(table);
+        Assert.Equal(1, late.Ask(Beaten));
+        Assert.NotEqual(0, late.Ask(() => GameManager.instance!.GetEnemyBip(otis, false)!.Object.Root.GetBelow<SkinView>()!.Bruises));
+
+        static int Beaten() => GameManager.instance!.KnockOuts.Values.Sum();
+    }
+
     /// <summary>A lit candle was still on its way there, and set alight what stood beside it.</summary>
     [Fact]
     public void WhatWasMovedIsInItsPlaceBeforeANewcomerSeesAnything()

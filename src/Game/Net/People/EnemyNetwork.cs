@@ -28,6 +28,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         Object.Name = NameOf(id);
         state!.npcId = id + 1;
         SetLife(body.life);
+        state.knockOuts = GameManager.instance!.KnockOuts.GetValueOrDefault(Object.Name);
         state.rootTransform.Bound = body.animator!.Object;
     }
 
@@ -38,6 +39,17 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     public void SetLife(float life)
     {
         if (entity is { IsOwner: true }) state!.life = life is > 0 and < 1 ? 1 : (int)life;
+    }
+
+    /// <summary>How often he has been beaten tonight: his face shows it to everybody, when he comes back and when somebody comes late.</summary>
+    public void SetKnockOuts(int count)
+    {
+        if (entity is { IsOwner: true }) state!.knockOuts = count;
+    }
+
+    private void HearKnockOuts()
+    {
+        if (GameManager.instance.OrNull() is { } level && state!.knockOuts > 0) level.KnockOuts[NameOf(state.npcId - 1)] = state.knockOuts;
     }
 
     /// <summary>He waits somewhere where nobody sees him.</summary>
@@ -56,6 +68,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (entity!.IsOwner) return;
         state!.AddCallback(nameof(IEnemyObject.isHidden), ShowOrHide);
         state!.AddCallback(nameof(IEnemyObject.life), HearLife);
+        state!.AddCallback(nameof(IEnemyObject.knockOuts), HearKnockOuts);
         Run(BuildCopy());
     }
 
@@ -82,6 +95,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         (body.isNetworked, body.network, body.id, body.spot) = (true, this, id, spot.Get<CharacterSpot>()); // before anybody in him wakes up
         Object.Add(tree);
         Object.Name = NameOf(id);
+        HearKnockOuts();
         body.SetOriginalTransform(spot.Position, spot.Rotation, body.spot?.PositionOnGround ?? PositionOnGround.snapTo);
         body.hasScored = state.life <= 0; // the host has told of him already
         body.setLife(state.life, false);

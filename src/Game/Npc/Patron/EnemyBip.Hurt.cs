@@ -186,11 +186,10 @@ public partial class EnemyBip
         if (role == EnemyRole.Extra) Scenes.Find<Tally>()?.Count(this);
         Scenes.Find<KnockOutMarks>()?.Show(this);
         Manager._scoreManager.OrNull()?.AddKO();
-        RememberKnockOut();
+        int count = Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
+        network.OrNull()?.SetKnockOuts(count);
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
     }
-
-    private void RememberKnockOut() => Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
 
     public override void updateWhenHurting()
     {

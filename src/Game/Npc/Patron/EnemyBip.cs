@@ -175,7 +175,6 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (hasScored || !Manager.EnemyCountsScore(this)) return;
         base.AddScoreForDefeat();
         network.OrNull()?.SetLife(0); // of a fall a guest hears nothing else
-        if (isNetworked) RememberKnockOut(); // his host counts it, but everybody sees the black eye
         Scenes.Find<Tally>()?.Count(this);
     }
 
