@@ -25,6 +25,25 @@ public sealed class TravelCompanyTests
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.players.Count) == 2, within: 10);
     }
 
+    /// <summary>He comes back to the same street, and nothing else there is new.</summary>
+    [Fact]
+    public void WhoeverOpensHisBarReadsThatFriendsCanCome()
+    {
+        using var table = Table.Of(1, scene: GameScene.MainMenu, alone: true);
+        var host = table[0];
+        table.RunUntil(() => host.Ask(static () => AppReady.IsReady), within: 10);
+        host.Do(static () => PlayerBip.Local!.OpenCellphone(true, true));
+        host.Do(static () => PlayerBip.Local!.phoneMenu!.StartFight());
+        table.RunUntil(() => host.Ask(static () => Conduit.IsHost && Peer.IsReady), within: 30);
+        table.RunUntil(() => host.Ask(IsTold), within: 10);
+        table.Join();
+        table.RunUntil(() => host.Ask(static () => GameManager.instance!.players.Count) == 2, within: 30);
+        table.Run(1);
+        Assert.False(host.Ask(IsTold));
+
+        static bool IsTold() => Scenes.Find<Lessons>()?.Card?.Text.StartsWith("Friends can join") == true;
+    }
+
     /// <summary>
     /// Whoever invites opens his bar for it; the other's phone rings. After a No nobody waits for him, Yes is enough, and who has left finds the
     /// way back, though that bar isn't for strangers.

@@ -137,6 +137,24 @@ public sealed class LessonTests
         }
     }
 
+    /// <summary>With friends no drink has magic in it, and he may have switched it off.</summary>
+    [Theory]
+    [InlineData(false, true, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void ThatFlasksGlowIsSaidWhereTheyDo(bool inCompany, bool wantsMagic, bool isTold)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        Preferences.Set("ZUP_Magic_Mode", wantsMagic ? 1 : 0);
+        GameGlobeData.SetIsNetwork(inCompany);
+        night.Give(Potions.Slow);
+        string told = Scenes.Find<Glass>()!.UseCard?.Text ?? "";
+        GameGlobeData.SetIsNetwork(false);
+        Assert.Contains("mouth", told);
+        Assert.Equal(isTold, told.Contains("glows"));
+    }
+
     /// <summary>What stands behind him isn't meant: one needn't go nearer for it.</summary>
     [Fact]
     public void WhoeverTakesHoldOfSomebodyOnHisFeetIsToldToBeatHimFirst()

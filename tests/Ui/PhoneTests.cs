@@ -90,6 +90,30 @@ public sealed class PhoneTests : IDisposable
         Assert.True(Phone.Screen.Object.GetBelow<ScrollView>()!.Offset > 100);
     }
 
+    /// <summary>Also with friends, when a warning stands above every page.</summary>
+    [Theory]
+    [InlineData(PhoneMenuType.Social, false)]
+    [InlineData(PhoneMenuType.Avatar, false)]
+    [InlineData(PhoneMenuType.Avatar, true)]
+    [InlineData(PhoneMenuType.Travel, true)]
+    [InlineData(PhoneMenuType.Settings, true)]
+    [InlineData(PhoneMenuType.Languages, true)]
+    public void TheEndOfAPageComesOutFromUnderTheDock(PhoneMenuType page, bool inCompany)
+    {
+        night.Tap(Key.Tab, then: 0.6);
+        GameGlobeData.SetIsNetwork(inCompany);
+        Phone.SwitchMenu(page);
+        night.Run(0.5);
+        var list = Phone.Screen.Object.GetBelow<ScrollView>()!;
+        list.JumpTo(list.Farthest);
+        night.Run(0.2);
+        float lowest = list.Object.GetAllBelow<TextView>().Select(Phone.Screen.PlaceOf).OfType<(Vector2 At, Vector2 Size)>()
+            .Min(static text => text.At.Y - text.Size.Y / 2);
+        var (dock, high) = Phone.Screen.PlaceOf(Find(PhoneMenuType.Travel.ToString()))!.Value;
+        GameGlobeData.SetIsNetwork(false);
+        Assert.True(lowest > dock.Y + high.Y / 2, $"{lowest} is hidden below {dock.Y + high.Y / 2}.");
+    }
+
     /// <summary>Also in the very next picture: a list of who is about is built anew whenever somebody comes.</summary>
     [Theory]
     [InlineData(PhoneMenuType.Social)]

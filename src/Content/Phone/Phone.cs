@@ -20,9 +20,9 @@ public static class Phone
     private static readonly PlayerSelectCell[] People =
     [
         new(0, "Todd", "ID_TITLE_TODD", 0, PhoneParts.Teal),
+        new(2, "Paloma", "ID_TITLE_PALOMA", 0, PhoneParts.Red),
         new(1, "Kai", "ID_TITLE_KAI", 2, PhoneParts.Orange),
-        new(3, "Tracy", "ID_TITLE_TRACY", 18, PhoneParts.Purple),
-        new(2, "Paloma", "ID_TITLE_PALOMA", 30, PhoneParts.Red),
+        new(3, "Tracy", "ID_TITLE_TRACY", 3, PhoneParts.Purple),
     ];
 
     /// <summary>How the taxi's cards look; which of them there are follows from the venues.</summary>

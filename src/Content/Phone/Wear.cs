@@ -19,11 +19,13 @@ internal static class Wear
         new(bracelet, "Bottle caps", "ID_UNLOCK_BRACE2", 15, PhoneParts.Orange, static who => new Tailor(who)
             .Row(Arm, Wrist, 0.03f, 2.1f, Metal(Steel), Metal(new(0.6f, 0.05f, 0.04f)))),
         new(bracelet, "Almost gold", "ID_UNLOCK_BRACE3", 41, PhoneParts.Yellow, static who => new Tailor(who).Row(Arm, Wrist, 0.024f, 1.6f, Metal(Gold))),
+        new(bracelet, "Tracy's", "ID_UNLOCK_TRACY", 18, PhoneParts.Purple, static who => Beads(who, new(0.22f, 0.04f, 0.45f))),
 
         new(ring, "Signet", "ID_ITEM_SIGNET", 0, PhoneParts.Yellow, static who => Ring(who, Gold, Metal(Gold))),
         new(ring, "Ruby", "ID_UNLOCK_RING1", 4, PhoneParts.Red, static who => Ring(who, Gold, Stuff(new(0.6f, 0.01f, 0.03f), 0.1f))),
         new(ring, "Can tab", "ID_UNLOCK_RING2", 17, PhoneParts.Grey, static who => Ring(who, Steel, null)),
         new(ring, "Champion", "ID_UNLOCK_RING3", 31, PhoneParts.Blue, static who => Ring(who, Gold, Stuff(new(0.03f, 0.12f, 0.6f), 0.1f), 0.032f)),
+        new(ring, "Paloma's", "ID_UNLOCK_PALOMA", 30, PhoneParts.Green, static who => Ring(who, Steel, Stuff(new(0.01f, 0.35f, 0.12f), 0.1f), 0.026f)),
 
         new(watch, "Diver", "ID_ITEM_DIVER", 0, PhoneParts.Blue, static who => Watch(who, new(0.02f, 0.09f, 0.22f), Steel)),
         new(watch, "Five o'clock", "ID_UNLOCK_WATCH1", 29, PhoneParts.Orange, static who => Watch(who, new(0.18f, 0.07f, 0.02f), Steel)),

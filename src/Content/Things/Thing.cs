@@ -63,6 +63,9 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <inheritdoc cref="ItemGrabData.secret"/>
     public (string ID, string English)? Secret { get; init; }
 
+    /// <inheritdoc cref="ItemGrabData.isSecretTrue"/>
+    public Func<bool>? IsSecretTrue { get; init; }
+
     /// <summary>Where the hand brings it when it is asked to. What pours is drunk.</summary>
     public ItemPlace Belongs { get; init; }
 
@@ -149,7 +152,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData
                 {
                     objectGrabStrength = Grip, use = Use, secret = Secret, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves,
-                    isGlove = IsGlove, hasHandles = HasHandles,
+                    isGlove = IsGlove, hasHandles = HasHandles, isSecretTrue = IsSecretTrue,
                     kinematicAfterRelease = Hovers,
                     overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved,
                     ignoreSceneRadius = Shelf,

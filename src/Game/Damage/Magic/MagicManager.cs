@@ -16,6 +16,9 @@ public sealed class MagicManager : Component
 
     public MagicComponent? currentMagicItem { get; private set; }
 
+    /// <summary>Only for whoever plays alone, and wants it.</summary>
+    public static bool IsAllowed => !GameGlobeData.isNetwork && GameGlobeData.GetMagicModeOn();
+
     protected override void OnCreated()
     {
         if (instance.Exists()) Destroy();
@@ -55,7 +58,7 @@ public sealed class MagicManager : Component
     private void Choose()
     {
         magicItems.RemoveAll(static drink => !drink.Exists());
-        if (GameGlobeData.isNetwork || magicItems.Count == 0 || !GameGlobeData.GetMagicModeOn()) return;
+        if (magicItems.Count == 0 || !IsAllowed) return;
         currentMagicItem.OrNull()?.RemoveGlow();
         currentMagicItem = Chance.Pick(magicItems);
         currentMagicItem.AddGlow();

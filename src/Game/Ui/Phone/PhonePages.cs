@@ -54,11 +54,12 @@ public static class PhonePages
     public static SceneObject Page(CellphoneController phone, string title, params ReadOnlySpan<SceneObject?> content)
     {
         const float Top = 50, Header = 58, Dock = 92;
+        float warning = GameGlobeData.isNetwork && GameGlobeData.currentScene != GameScene.MainMenu ? 48 : 0;
         var page = new SceneObject(title, new Stack { isFixed = true, size = new(Wide, Tall), margin = new(0, Top, 0, 0) });
         var back = phone.PageAbove is { } above ? Press(Sign(Icon.Back, 26, selected), () => phone.SwitchMenu(above)) : null;
         page.Add(Beside(Header, 6, Space(2).Width(14), back, Text(title, 42, aux1, Align.Left, 50, 0.05f), Space(2).Width(14)));
-        if (GameGlobeData.isNetwork && GameGlobeData.currentScene != GameScene.MainMenu) page.Add(NothingWaits());
-        var list = new SceneObject("list", new ScrollView { size = new(Wide, Tall - Top - Header - Dock / 2), foot = Dock / 2, fills = true },
+        if (warning > 0) page.Add(NothingWaits(warning));
+        var list = new SceneObject("list", new ScrollView { size = new(Wide, Tall - Top - Header - warning - Dock / 2), foot = Dock / 2, fills = true },
             new CellphoneColorSchemeApplyer(aux2, 0.6f));
         list.Add(Fill(new Stack { gap = 10, margin = new(Edge, 2, Edge, Dock / 2 + 10), size = new(Wide, 10) }, content));
         page.Add(list);
@@ -66,11 +67,11 @@ public static class PhonePages
     }
 
     /// <summary>In company a fight goes on around whoever looks at his phone, and who played alone before doesn't expect it.</summary>
-    private static SceneObject NothingWaits()
+    private static SceneObject NothingWaits(float height)
     {
         string words = Say("ID_PHONE_NOWAIT", "The game goes on!");
         var sign = new TextView { Text = words, height = 26, size = new(Wide - 3 * Edge, 30), lettering = Lettering.Phone };
-        return Beside(48, 0, Space(2).Width(Edge), Plate(36, 12, Red, At(0, 0, sign)), Space(2).Width(Edge));
+        return Beside(height, 0, Space(2).Width(Edge), Plate(36, 12, Red, At(0, 0, sign)), Space(2).Width(Edge));
     }
 
     private static SceneObject Messages(CellphoneController phone)

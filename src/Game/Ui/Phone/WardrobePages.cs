@@ -124,9 +124,9 @@ internal static class WardrobePages
 
     private static (Icon, Vector4) LookOf(string prize) => prize["ID_UNLOCK_".Length..].TrimEnd('1', '2', '3') switch
     {
-        "KAI" or "TRACY" or "PALOMA" => (Icon.Person, Orange),
-        "RING" => (Icon.Gem, Teal),
-        "BRACE" => (Icon.Beads, Purple),
+        "KAI" => (Icon.Person, Orange),
+        "RING" or "PALOMA" => (Icon.Gem, Teal),
+        "BRACE" or "TRACY" => (Icon.Beads, Purple),
         "BAND" => (Icon.Plaster, Pink),
         "WATCH" => (Icon.Watch, Blue),
         "BATS" => (Icon.Bat, Yellow),

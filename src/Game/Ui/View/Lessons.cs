@@ -94,6 +94,8 @@ public sealed class Lessons : Component
         new("ID_LESSON_DOOR", "This door opens when your night here is over.", static player => !Fray.IsOn && OtherDoor.IsBefore(player),
             static _ => false) { isUrgent = true, tellings = 2 },
         Tired,
+        new("ID_LESSON_OPEN", "Friends can join you now: on their phones, under Mates.", static _ => Conduit.IsHost && GameManager.IsByHimself,
+            static _ => false) { tellings = 2 },
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player =>
             player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Of(player).Any(), static _ => false) { tellings = 1 },
         Bareheaded,
@@ -154,7 +156,7 @@ public sealed class Lessons : Component
         ("ID_CELLPHONE_NOTIFICATION_32", "Hit one at a time, and keep your guard up."),
         ("ID_CELLPHONE_NOTIFICATION_6", "A moving head is hard to hit."),
         ("ID_CELLPHONE_NOTIFICATION_4", "Almost everything here can be thrown."),
-        ("ID_CELLPHONE_NOTIFICATION_26", "A patron can be grabbed, dragged and thrown."),
+        ("ID_CELLPHONE_NOTIFICATION_26", "A patron who is out cold can be dragged and thrown."),
     ];
 
     private static int nights;
