@@ -87,6 +87,19 @@ public sealed class CompanyTests
         }
     }
 
+    [Fact]
+    public void WhoeverBecomesSomebodyElseInTheStreetDoesntMeetHerThere()
+    {
+        using var night = Night.In(GameScene.MainMenu);
+        night.RunUntil(static () => Palomas == 1, within: 10);
+        PlayerCharacterSelection.instance!.switchPlayerCharacter(2);
+        night.RunUntil(static () => PlayerBip.Local?.Object.Root.Name == "Paloma", within: 5);
+        night.Run(1);
+        Assert.Equal(0, Palomas);
+    }
+
+    private static int Palomas => Bipedal.Known.OfType<EnemyBip>().Count(static one => one.Exists() && one.realName == "Paloma");
+
     /// <summary>Some systems open one that isn't there, and never hand on a sound.</summary>
     [Fact]
     public void WhoeverHasNoMicrophoneIsntShownToSpeak()

@@ -74,6 +74,7 @@ public sealed class PlayerCharacterSelection : Component
         if (id != GameGlobeData.currentPlayerCharacterID && !isFloored)
         {
             GameGlobeData.currentPlayerCharacterID = id;
+            CharacterSpawnManager.instance.OrNull()?.SendHome(characters[id].characterPrefab.Name); // or he would meet himself
             BaseWearable[] worn = level.playerBip.OrNull() is { } before ? [.. BaseWearable.Of(before)] : [];
             level.playerBip.OrNull()?.LeaveEverything();
             level.RemovePlayerCharacter(level.playerBip, -1);
