@@ -163,6 +163,32 @@ public sealed class RoofTests : IDisposable
         Assert.DoesNotContain(draft.Rigidbodies, static body => body.Exists());
     }
 
+    /// <summary>Else the player would only have to wait in the corner behind it until all have flown off the roof.</summary>
+    [Fact]
+    public void OnceSomebodyHasFlownOthersComeRoundTheVentUnlessTheyAreThrownIntoIt()
+    {
+        var draft = Scenes.Find<GravityForceBehaviour>()!;
+        GameGlobeData.SetGodModeOn(true);
+        night.Manager.transferPlayerPosition(new(-50.6f, 0, -5.2f), Yaw.Turn(MathF.PI / 2), true);
+        night.Manager.StartCombat();
+        HashSet<EnemyBip> came = [], flew = [];
+        for (int i = 0; i < 160; i++, night.Run(0.25))
+        {
+            if (i % 36 == 0)
+                foreach (var guest in night.Manager.currentAliveEnemies.Where(static guest => guest.realName is "Kevin" or "Spin").ToArray())
+                    if (!guest.isFallDown) night.Manager.Quarrel.MakeEnemyAggressive(guest);
+            foreach (var guest in night.Manager.currentAliveEnemies)
+                if (guest.GetRootPosition().Y > 5) flew.Add(guest);
+                else if (Vector3.Distance(guest.GetRootPosition(), night.Manager.playerBip!.GetRootPosition()) < 4.5f) came.Add(guest);
+        }
+        Assert.InRange(flew.Count, 0, 1);
+        Assert.True(came.Count >= 2, "they got stuck on their way");
+
+        var thrown = came.First(guest => !flew.Contains(guest));
+        Throw(thrown, (draft.Object.Position - thrown.GetRootPosition()) with { Y = 4 });
+        night.RunUntil(() => thrown.GetRootPosition().Y > 6, within: 4);
+    }
+
     /// <summary>The player does cross it, and whoever follows him isn't blown off the roof for that.</summary>
     [Fact]
     public void ThePlayerWalksOverTheVentAndNobodyFliesWhoFightsHimThere()
@@ -311,6 +337,52 @@ public sealed class RoofTests : IDisposable
         for (int i = 0; i < 40; i++, night.Run(0.1)) life = MathF.Min(life, below.life);
         Assert.True(!top.Exists() || top.Up.Y < 0.8f, $"it still stands at {top.Position}");
         Assert.True(life < 100, $"it fell on nobody: {below.animator!.Object.Position} {foot.Position} {top.Position}");
+    }
+
+    /// <summary>Whoever takes it stands at its table, among chairs.</summary>
+    [Theory, InlineData(-1), InlineData(1)]
+    public void WhoeverTakesTheCakeMayTurnRoundWithIt(int way)
+    {
+        foreach (var guest in Bipedal.Known.OfType<EnemyBip>().ToArray()) guest.Object.Root.DestroyNow(); // on them it may break
+        var cake = Scenes.Find("WeddingCake")!;
+        Peer.StandBefore(cake.Position, 3.6f);
+        night.Run(0.5);
+        night.LookAt(cake.Position + Vector3.UnitY * 0.8f);
+        night.Tap(Key.E, then: 1);
+        Assert.Same(cake, night.Manager.playerBip!.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object);
+        for (int i = 0; i < 12; i++)
+        {
+            Input.MoveMouse(way * 110, 0);
+            night.Run(0.03);
+        }
+        night.Run(1);
+        Assert.True(cake.Exists() && !cake.Get<objectController>()!.IsBroken, "it broke");
+        Assert.Same(cake, night.Manager.playerBip.rightEntityGrabber.GetCurrentGrabbableEntity()?.Object);
+    }
+
+    [Fact]
+    public void AFriendMayTurnRoundWithTheCake()
+    {
+        using var table = Rehearsals.Table.Of(2, Rehearsals.Wire.Bad(), GameScene.RooftopBar);
+        table.Run(4);
+        table[0].Do(static () =>
+        {
+            foreach (var guest in Bipedal.Known.OfType<EnemyBip>().ToArray()) guest.Object.Root.DestroyNow();
+        });
+        table[1].Do(static () => Peer.StandBefore(Scenes.Find("WeddingCake")!.Position, 3.6f));
+        table.Run(0.7);
+        table[1].Do(static () => Peer.LookAt(Scenes.Find("WeddingCake")!.Position + Vector3.UnitY * 0.8f));
+        table.Run(0.1);
+        table[1].Do(static () => Peer.Tap(Key.E));
+        table.Run(1.2);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Scenes.Find("WeddingCake")!.Get<GrabbableEntity>()!.IsGrabbed)));
+        for (int i = 0; i < 12; i++)
+        {
+            table[1].Do(static () => Input.MoveMouse(-110, 0));
+            table.Run(0.03);
+        }
+        table.Run(1);
+        Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Scenes.Find("WeddingCake")?.Get<GrabbableEntity>()?.IsGrabbed == true)));
     }
 
     [Fact]

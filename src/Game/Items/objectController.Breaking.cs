@@ -80,7 +80,7 @@ public partial class objectController
     /// <summary>In a hand, blows against players don't count, nor does what it brushes while it is only carried.</summary>
     protected virtual void ExplodeGrabbedObject(Contact contact, bool isHitEnemy)
     {
-        if (grabbableEntity.OrNull() is { IsHeldGently: true } && contact.Other.Object.Layer is Layers.Scene or Layers.Default or Layers.PropsLayer) return;
+        if (grabbableEntity.OrNull() is { IsOnlyCarried: true } && contact.Other.Object.Layer is Layers.Scene or Layers.Default or Layers.PropsLayer) return;
         if (contact.RelativeVelocity.Length() > exploderSpeed && !contact.Other.Object.IsPlayerTrunk) Wear(contact, isHitEnemy);
     }
 

@@ -261,15 +261,18 @@ public sealed class RooftopBar : Bar
 
     private void Vent(SceneObject shaft, SceneObject grate)
     {
-        const float Elbows = 0.6f, Step = 1.2f; // units
+        const float Rim = 0.5f, Elbows = 0.1f, Step = 1.2f; // units
         var draught = new GravityForceBehaviour
         {
             collisionType = SimpleCollisionBehaviour.CollisionType.Trigger, targetForce = 9, calm = 1.4f, hold = 1.6f, gusts = 9, tires = 5, toss = 26,
+            warns = 100, // now and then somebody is new here
         };
         shaft.Add(draught);
-        shaft.Get<BoxCollider>()!.Enabled = true;
+        var air = shaft.Get<BoxCollider>()!;
+        float half = air.Size.X / 2;
+        // It blows in the middle: whoever goes round between grate and pool, to the corner behind it, passes close by.
+        (air.Size, air.Enabled) = (air.Size - new Vector3(2 * Rim, 0, 2 * Rim), true);
         // everybody knows it by now: whoever flies here was pushed
-        float half = shaft.Get<BoxCollider>()!.Size.X / 2;
         Add(new SceneObject("Draught", new NavObstacle { Radius = 0, HalfSize = new(half + Elbows) }, new KeptOff { draught = draught, reach = half + Step })
         {
             LocalPosition = grate.Position with { Y = 0 },

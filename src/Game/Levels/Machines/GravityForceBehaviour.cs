@@ -23,11 +23,17 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
     /// <summary>Seconds until it throws somebody out, and units/s² sideways with which it does.</summary>
     public float tires = float.PositiveInfinity, toss = 16;
 
+    /// <summary>
+    /// Seconds for which people mind their steps after somebody has flown: then it lifts only those who are pushed or thrown into it, or fall there.
+    /// </summary>
+    public float warns;
+
     private const float ThrowSeconds = 2, ThrowLift = 18;
     private const float LeavesAlone = 40; // seconds: else it would have the same one again and again, who only wants to go home
 
     private readonly Adrift flying = new(static who => who.BeBlownAway());
     private readonly Dictionary<EnemyBip, float> spared = []; // until when
+    private float warnedUntil;
 
     /// <summary>It has just thrown him out.</summary>
     public bool Spares(EnemyBip? who) => who is not null && spared.TryGetValue(who, out float end) && Time.Now < end;
@@ -37,7 +43,24 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
     protected override void OnTriggerEnter(Collider other)
     {
         base.OnTriggerEnter(other);
-        if (other.Body is { } body && Rigidbodies.Contains(body) && !Spares(Adrift.OwnerOf(body))) flying.Take(body); // who isn't listed would never be let go
+        if (other.Body is not { } body || !Rigidbodies.Contains(body)) return; // who isn't listed would never be let go
+        if (Adrift.OwnerOf(body) is { } who && (Time.Now >= warnedUntil || who.isFallDown || who.isHurting && body.Get<CWRigidBody>() is { IsHips: true }))
+            Take(who, body);
+    }
+
+    private void Take(EnemyBip who, RigidBody body)
+    {
+        if (flying.Has(who) || Spares(who)) return;
+        flying.Take(body);
+        if (flying.Has(who)) warnedUntil = Time.Now + warns;
+    }
+
+    /// <summary>Whoever minds his steps stands in it as on any floor, until he falls.</summary>
+    private bool Lifts(RigidBody body)
+    {
+        if (Adrift.OwnerOf(body) is not { } who) return true;
+        if (who.isFallDown) Take(who, body);
+        return flying.Has(who) || !Spares(who) && (who.isFallDown || warns == 0);
     }
 
     protected override void Left(RigidBody body)
@@ -62,7 +85,7 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
         foreach (var body in Rigidbodies)
         {
             float below = bounds.Max.Y - body.Object.Position.Y;
-            if (stopForceOnTop && below < 0 || flying.TimeOf(body) == 0 && Spares(Adrift.OwnerOf(body))) continue;
+            if (stopForceOnTop && below < 0 || !Lifts(body)) continue;
             body.Wake();
             if (!IsThrownOut(body))
                 body.AddAcceleration(Vector3.UnitY * (useDistance ? targetForce * MathF.Abs(below) : targetForce) + Air(body, bounds.Center, below));
@@ -280,6 +303,8 @@ internal sealed class Adrift(Action<EnemyBip> fall)
         fall(who);
         who.isKeepFalldown = true;
     }
+
+    public bool Has(EnemyBip who) => since.ContainsKey(who);
 
     /// <param name="inside">What still is: he is free when nothing of him is left there.</param>
     public void LetGo(RigidBody body, List<RigidBody> inside)

@@ -75,6 +75,10 @@ public sealed class GrabbableEntity : Component
     /// <summary>Whom it brushes feels no blow, however fast it moves.</summary>
     public bool IsHeldGently => _currentEntityGrabber.OrNull()?.GetHandPoint() is { isGentle: true };
 
+    /// <summary>Nobody here swings or shoves it. Somebody may still be run into with it. Of what a friend does with his, he tells himself.</summary>
+    public bool IsOnlyCarried =>
+        _currentEntityGrabber.OrNull()?.GetHandPoint() is { isGentle: true } or { isAtRest: true } or { ownerPlayer.isNetworked: true };
+
     /// <summary>The hand that held it last, also after it let go.</summary>
     public EntityGrabber? GetLastEntityGrabber() => _lastEntityGrabber;
 

@@ -9,6 +9,9 @@ public sealed class HandPoint : Component
     /// <summary>It puts something on somebody, or aims past him, and doesn't mean to strike: not with what it holds either.</summary>
     public bool isGentle;
 
+    /// <summary>It goes where its owner goes, and does nothing of its own: what it holds may brush the furniture.</summary>
+    public bool isAtRest;
+
     /// <summary>Quick and light: what friends hold clinks, and stays whole. Only known of this player's own hands.</summary>
     public bool isJab;
 
