@@ -272,7 +272,7 @@ public sealed class RooftopBar : Bar
         float half = air.Size.X / 2;
         // It blows in the middle: whoever goes round between grate and pool, to the corner behind it, passes close by.
         (air.Size, air.Enabled) = (air.Size - new Vector3(2 * Rim, 0, 2 * Rim), true);
-        // everybody knows it by now: whoever flies here was pushed
+        // most know it by now, and go round it
         Add(new SceneObject("Draught", new NavObstacle { Radius = 0, HalfSize = new(half + Elbows) }, new KeptOff { draught = draught, reach = half + Step })
         {
             LocalPosition = grate.Position with { Y = 0 },
