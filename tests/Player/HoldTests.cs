@@ -66,6 +66,24 @@ public sealed class HoldTests : IDisposable
         Assert.False(Physics.IsIgnored(own, arm));
     }
 
+    /// <summary>A mallet of which one sees only the handle is a plank.</summary>
+    [Theory]
+    [InlineData("Mallet")]
+    [InlineData("BaseballBat")]
+    [InlineData("Racket")]
+    public void OneSeesTheEndThatStrikes(string name)
+    {
+        const float Edge = 0.67f; // slope, of the picture's upper edge
+        var eye = CameraRigs.cameraTransform!;
+        night.LookAt(eye.Position + Vector3.Normalize(eye.Forward with { Y = 0 }));
+        var club = night.Give(Catalogue.Named(name), night.Manager.playerBip!.leftTEntityGrabber);
+        night.Run(1);
+        var above = eye.Position + eye.Up * 10;
+        var end = club.GetAllBelow<Collider>().Where(static part => !part.IsTrigger).Select(part => part.ClosestPoint(above) - eye.Position)
+            .MaxBy(way => Vector3.Dot(way, eye.Up));
+        Assert.InRange(Vector3.Dot(end, eye.Up) / Vector3.Dot(end, eye.Forward), 0, Edge);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -116,8 +116,10 @@ internal sealed class Hold
     private const float SeenUpTo = 0.2f, SeenFrom = 0.35f; // slopes from the middle of the view: down to its top, and aside to its edge
     private const float Edge = 0.55f; // slope, a little within the picture's edge: what ends before it is seen whole, and stays out of the way
     private const float Highest = -0.45f;
+    private const float Long = 3; // a cue would have to lean into whoever stands before him
 
     private float upright, levelled;
+    private float leans; // radians ahead, until one sees the end of it: a mallet is more than its handle
     private Vector3 middle, half; // from the fist, as the hand sees it; and half of what it measures, along its own sides
     private Quaternion lies;
     private Vector3? top; // of what has to stay level, as the hand sees it
@@ -126,7 +128,7 @@ internal sealed class Hold
     /// <summary>How it is carried, so that one sees past it.</summary>
     public HandPlace Carried => IsLevel ? HandPlace.Serving
         : hangs ? HandPlace.Hanging with { At = HandPlace.Hanging.At + Vector3.UnitY * Math.Clamp(1 - Length, 0, 0.3f) } // a ball would be below the picture
-        : Width < Bulky || isSlim ? HandPlace.Holding
+        : Width < Bulky || isSlim ? HandPlace.Holding.Turned(new(0, -leans))
         : HandPlace.Bulky with { At = HandPlace.Bulky.At - Vector3.UnitY * (0.7f * Math.Max(0, Length - 1.2f)) };
 
     /// <summary>
@@ -177,7 +179,7 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, hangs, isSlim, Length, Width, Heft, Aside, Blade, top, IsLarge) = (0, false, false, 0, 0, 1, default, default, null, false);
+        (upright, leans, hangs, isSlim, Length, Width, Heft, Aside, Blade, top, IsLarge) = (0, 0, false, false, 0, 0, 1, default, default, null, false);
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
         var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
@@ -199,9 +201,20 @@ internal sealed class Hold
         half = new Vector3(toLeft + toRight, above + below, toFront + toBack) / 2;
         IsLarge = half.X + half.Y + half.Z - Math.Max(half.X, Math.Max(half.Y, half.Z)) - Math.Min(half.X, Math.Min(half.Y, half.Z)) > Large;
         isSlim = Length < Slim && Reaches(grip.Right) < Slim && Reaches(-grip.Right) < Slim;
+        if (Length < Long) leans = LeanToBeSeen(Vector3.Transform(body.Object.Up * above, seen));
 
         float Reaches(Vector3 way) =>
             solid.Select(part => Vector3.Dot(part.ClosestPoint(grip.Position + way * Far) - grip.Position, way)).DefaultIfEmpty().Max();
+    }
+
+    /// <param name="end">Its upper one, as the hand sees it.</param>
+    private static float LeanToBeSeen(Vector3 end)
+    {
+        var (fist, points) = (HandPlace.Holding.At, HandPlace.Holding.Points);
+        float edge = MathF.Atan(Edge), under = (Edge * fist.Z - fist.Y) * MathF.Cos(edge); // from the fist straight to the picture's edge
+        if (end.Length() <= under) return 0;
+        float own = MathF.Atan2(end.Z, new Vector2(end.X, end.Y).Length()) - MathF.Atan2(points.Y, points.Z);
+        return Math.Max(0, MathF.Acos(under / end.Length()) - edge - own);
     }
 
     public void Advance(bool strikes, float steps)
