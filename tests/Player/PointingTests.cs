@@ -104,4 +104,22 @@ public sealed class PointingTests
         thing is { isEnabled: true, isGrabbable: true, GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None, Object.IsActive: true }
         && thing.Object.Position.Y is > 3.3f and < 3.7f && thing.Object.Position.X is > -1 and < 21 && MathF.Abs(thing.Object.Position.Z) < 7
         && !thing.Object.Name.StartsWith("part.", StringComparison.Ordinal) && thing.GetPhysicalColliders().Any();
+
+    /// <summary>He steps up to the counter, and reaches across it.</summary>
+    [Theory]
+    [InlineData(GameScene.Carnival, "Mallet", 4.4f)]
+    [InlineData(GameScene.RooftopBar, "WeddingCake", 4.2f)]
+    public void WhatStandsAcrossATableIsHadFromAStepBeforeIt(GameScene scene, string name, float away)
+    {
+        using var night = Night.In(scene);
+        night.Run(3);
+        var thing = GrabbableEntity.Known.First(one => one.Object.Name.StartsWith(name));
+        var at = thing.colliders.First(static part => !part.IsTrigger).Bounds.Center;
+        night.Manager.transferPlayerPosition((at - Vector3.Normalize(at with { Y = 0 }) * away) with { Y = 0 }, Quaternion.Identity, true);
+        night.Run(0.1);
+        night.LookAt(at);
+        night.Run(0.1);
+        night.Tap(Key.E, then: 1.3);
+        Assert.Equal(thing, night.Manager.playerBip!.rightEntityGrabber!.GetCurrentGrabbableEntity());
+    }
 }

@@ -19,7 +19,7 @@ internal static class DeskReach
 
     /// <summary>Towards whom he strikes.</summary>
     public const float Lunge = 1.4f;
-    public const float LongestStep = 1.6f; // towards a thing: what lights up shall be had at the first try
+    public const float LongestStep = 2.1f; // towards a thing: what lights up shall be had at the first try
     public const float RunToAFriend = 4.5f; // who lies there waits, and one means him from his feet, too
     private const float ToSpare = 0.15f; // he steps this much nearer than he must: things give way a little when they are touched
 
@@ -40,7 +40,7 @@ internal static class DeskReach
         public float Effort => Step + Lean + Bow;
     }
 
-    /// <summary>The smallest movement that does it, or none: first a lean, then a step, then a bow.</summary>
+    /// <summary>The smallest movement that does it, or none: first a lean, then a step, then a bow. Across a table: a step up to it, and a long lean.</summary>
     /// <param name="point">In the play area; the head stands above its middle.</param>
     /// <param name="eyes">How high they are.</param>
     /// <param name="world">The same point, for whoever tells how much room there is.</param>
@@ -62,6 +62,8 @@ internal static class DeskReach
         }
         if (point.Y < Low) return null;
         float over = level - MathF.Sqrt(Math.Max(0, Arm * Arm - MathF.Pow(eyes - Nod - Shoulder - point.Y, 2)));
-        return over <= OverTable ? new(0, over, Nod) : null;
+        if (over <= OverTable) return new(0, over, Nod);
+        float upToIt = over - OverTable + ToSpare;
+        return upToIt <= longest && upToIt <= (free < 0 ? room(world) : free) ? new(upToIt, OverTable, Nod) : null;
     }
 }
