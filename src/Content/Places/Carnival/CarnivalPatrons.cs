@@ -10,7 +10,7 @@ public static class CarnivalPatrons
 
     public static readonly Patron Atlas = new("Atlas", Styles.Wrestler("BarKnuckles"))
     {
-        Difficulty = 54, Level = 3,
+        Difficulty = 54, Level = 2,
     };
 
     public static readonly Patron Zora = new("Zora", Styles.Drunk("BarArmsCrossed"))
@@ -20,7 +20,7 @@ public static class CarnivalPatrons
 
     public static readonly Patron Maestro = new("Maestro", Styles.Show("TauntArmsWide"))
     {
-        Difficulty = 56, Level = 3, Cape = Linen.Midnight,
+        Difficulty = 56, Level = 2, Cape = Linen.Midnight,
     };
 
     public static readonly Patron Tilly = new("Tilly", Styles.Scrapper("Dance1"))

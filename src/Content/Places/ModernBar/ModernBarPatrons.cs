@@ -11,7 +11,7 @@ public static class ModernBarPatrons
     public static readonly Patron Gus = new("Gus", Styles.Brawler("BarKnuckles")) { Difficulty = 24, Level = 2 };
     public static readonly Patron Lou = new("Lou", Styles.Show("Dance1")) { Difficulty = 26, Level = 2 };
     public static readonly Patron Dolores = new("Dolores", Styles.Slapper("BarScold")) { Difficulty = 30, IsFemale = true };
-    public static readonly Patron Vince = new("Vince", Styles.Scrapper("BarWatch")) { Sits = "SitChair", Difficulty = 32, Level = 3 };
+    public static readonly Patron Vince = new("Vince", Styles.Scrapper("BarWatch")) { Sits = "SitChair", Difficulty = 32, Level = 2 };
     public static readonly Patron Benny = new("Benny", Styles.Kicker("BarComb")) { Difficulty = 34, Level = 3 };
     public static readonly Patron Earl = new("Earl", Styles.Wrestler("BarBelly")) { Sits = "SitDrink", Difficulty = 38, Level = 3 };
     public static readonly Patron Axel = new("Axel", Styles.Boxer("Dance2")) { Difficulty = 44, Level = 3 };

@@ -70,7 +70,8 @@ public static partial class Toys
             if (bite.Land()) baseItem.OrNull()?.ReceiveDamage(1, Damage.SourceType.Everything);
         }
 
-        private CWRigidBody? NearestFoot() => Bipedal.Known.Where(static who => who is not PlayerBip and { isFallDown: false, isDead: false, Object.IsActive: true })
+        private CWRigidBody? NearestFoot() => Bipedal.Known
+            .Where(static who => who is not PlayerBip and { isFallDown: false, isDead: false, Object.IsActive: true })
             .SelectMany(static who => who.cwRigidBodies).Where(part => part.IsFoot && Vector3.Distance(part.Object.Position, Object.Position) < Sight)
             .MinBy(part => Vector3.DistanceSquared(part.Object.Position, Object.Position));
     }

@@ -159,7 +159,8 @@ public sealed class PlayArea(GameManager night)
     {
         if (!GameGlobeData.enableMovement || CameraRigs.trackingBase.OrNull() is not { } area || CameraRigs.cameraTransform.OrNull() is not { } head
             || dir == default) return;
-        var target = KeepIn(night.GameState >= GameState.Starting ? night.boundFightArea : night.streetSideArea, area.Position + dir * speed, head.Position, speed);
+        var room = night.GameState >= GameState.Starting ? night.boundFightArea : night.streetSideArea;
+        var target = KeepIn(room, area.Position + dir * speed, head.Position, speed);
         var axis = Vector3.Normalize(dir with { Y = 0 });
         var from = area.Position with { Y = GameGlobeData.planeLevel + Waist };
         if (!Physics.Line(from, from + axis, out _, Layers.Walls)) area.Position = target with { Y = area.Position.Y };
