@@ -380,8 +380,8 @@ public sealed class ToyCompanyTests : IDisposable
         Guest.Do(static () => MyHand.OpenHand(ForceDropObject.force, true));
         table.Run(1);
         Host.Do(() => Look(thing, away: true));
-        Guest.Do(() => Look(thing, away: false));
-        table.Run(31); // so long one may come back for what one dropped
+        for (int i = 0; i < 31; i++, table.Run(1)) // so long one may come back for what one dropped
+            Guest.Do(() => Look(thing, away: false)); // somebody may kick it along
         foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(thing) is { IsActive: true }));
         Guest.Do(() => Look(thing, away: true));
         table.RunUntil(() => Host.Ask(() => Peer.Thing(thing) is null) && Guest.Ask(() => Peer.Thing(thing) is null), within: 3);
