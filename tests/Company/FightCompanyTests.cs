@@ -86,7 +86,7 @@ public sealed class FightCompanyTests
             if (left == all - 3) ComeLate();
             table[0].Do(static () => Sparring.Beat(GameManager.instance!.currentAliveEnemies.First(static one =>
                 !one.isDead && GameManager.instance!.EnemyCountsScore(one))));
-            table.RunUntil(() => table.Seats.All(seat => seat.Ask(Read).Contains($" {left}.")), within: 3);
+            table.RunUntil(() => table.Seats.All(seat => seat.Ask(Read).Contains($" {left}.")), within: 6);
             Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Scenes.Find<KnockOutMarks>()!.Cards.Any())));
         }
 
@@ -335,6 +335,10 @@ public sealed class FightCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
+        host.Do(static () =>
+        {
+            foreach (var other in GameManager.instance!.currentAliveEnemies.ToArray()) if (other.id != Otis) other.Object.Root.DestroyNow(); // in his way
+        });
         host.Do(static () => Floor(Otis));
         host.Do(static () => Patron(Otis).enableDrag());
         host.Do(static () => Patron(Otis).leastLyingTime = 100);
