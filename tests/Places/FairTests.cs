@@ -54,6 +54,47 @@ public sealed class FairTests(ITestOutputHelper output)
         Assert.Equal(8, game.currentScore);
     }
 
+    /// <summary>It once was back on the counter while somebody took his time.</summary>
+    [Theory]
+    [InlineData(0.2f, 0)]
+    [InlineData(0.6f, 8)]
+    [InlineData(1.3f, 8)]
+    [InlineData(3, 8)]
+    public void AnArrowFliesAsFarAsItWasDrawnHoweverLongThatTook(float seconds, int points)
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(1);
+        night.SendEverybodyHome();
+        night.Manager.transferPlayerPosition(new(-19.5f, 0, -8.7f), Yaw.Turn(-MathF.PI / 2), true);
+        night.Run(0.5);
+        var stall = Scenes.Find("stall of archery")!;
+        Take("ToyBow", Key.Q);
+        var arrow = Take("ToyArrow", Key.E);
+        LookAt(Scenes.Find("ArcheryButt")!.Position);
+        night.Hold(seconds, Key.MouseRight);
+        night.Run(0.9);
+        Assert.Equal(points, stall.Get<MinigameControlComponent>()!.currentScore);
+        Assert.True(arrow.Position.X < -26, $"{arrow.Position}"); // it lies or sticks behind the counter, where he sees it
+
+        SceneObject Take(string name, Key key)
+        {
+            var thing = stall.Get<ToolRack>()!.Tools.First(tool => tool.Name == name);
+            LookAt(thing.Position);
+            night.Tap(key, then: 1);
+            return thing;
+        }
+
+        void LookAt(Vector3 place)
+        {
+            for (int i = 0; i < 6; i++)
+            {
+                night.LookAt(place);
+                night.Run(0.1);
+            }
+        }
+    }
+
     /// <summary>Its head may get between block and tower, and must not keep his arm there.</summary>
     [Fact]
     public void ASwungMalletComesBackIntoTheHand()

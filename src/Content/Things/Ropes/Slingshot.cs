@@ -4,14 +4,14 @@ public static partial class Ropes
 {
     private static readonly Material Latex = new("latex") { Colour = new(0.88f, 0.46f, 0.02f, 1), Roughness = 0.45f };
 
-    private static readonly AudioClip Stretch = new("Stretch", 0.5f, static () =>
+    internal static readonly AudioClip Stretch = new("Stretch", 0.5f, static () =>
     {
         var s = new Sketch(0.5);
         for (int i = 0; i < 26; i++) s.Strike(0.018 * i + s.Noise.Range(0, 0.006), 380 + 16 * i, 0.012, s.Noise.Range(0.2, 0.7));
         return s.Burst(0, 900, 0.8, 0.15, 0.2, 0.5, glideTo: 1700).Faded().Loud(-23).Samples;
     });
 
-    private static readonly AudioClip[] Twangs = Sounds.Takes("Twang", 3, 0.5f, static take => new Sketch(0.5, take)
+    internal static readonly AudioClip[] Twangs = Sounds.Takes("Twang", 3, 0.5f, static take => new Sketch(0.5, take)
         .Burst(0, 2600, 0.6, 0.0004, 0.02, 1.4).Sine(0, 210 + 15 * take, 130, 0.06, 0.001, 0.11, 1).Sine(0, 430 + 30 * take, 270, 0.06, 0.001, 0.06, 0.5)
         .Burst(0.02, 1500, 0.6, 0.02, 0.08, 0.8, glideTo: 500).Driven(1.6).Faded().Loud(-14).Samples);
 

@@ -52,8 +52,9 @@ public static partial class Toys
                 arrows, hold, new SnapGrabbableItemComponent
                 {
                     activationEventList = [OnCollisionTriggerEnter], targetFilter = arrows, jointControl = hold, socket = socket,
-                    pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 22, angleToDetach = 130,
+                    pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 5.2f, angleToDetach = 130,
                 },
+                Sound(it, Ropes.Stretch, OnSnapBegin), Sound(it, Ropes.Twangs[0], OnSnapEnd),
             ];
 
             SceneObject At(SceneObject place, string name) =>

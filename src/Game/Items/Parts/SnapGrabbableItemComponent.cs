@@ -116,6 +116,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         hand.OpenHand(ForceDropObject.dontForce, updateDependencies: false);    // it still counts as closed, until the player opens it
         hand.BreakReenableCollisionWithEntityRoutine();
         item.Shots++;
+        item.on = this;
         Touch(baseItem, item, false);
         Touch(drawing, item.grabbableEntity, false);
         Touch(drawing, baseItem.grabbableEntity, false);
@@ -227,6 +228,11 @@ public sealed class SnappableGrabbableItem : Component
 
     /// <summary>How often it has been laid on.</summary>
     internal int Shots { get; set; }
+
+    /// <summary>The hand that draws it has let go of it already, and yet it isn't loose.</summary>
+    public bool IsLaidOn => on.OrNull()?.Snapped == this;
+
+    internal SnapGrabbableItemComponent? on;
 
     protected override void OnCreated() => grabbableEntity ??= Get<GrabbableEntity>();
 }

@@ -33,6 +33,9 @@ internal sealed partial class DeskHand
     public WayThrough Through { get; }
 
     public float Charge => move is Charging ? move.Charge : 0;
+
+    /// <summary>How far it has drawn a string: 1 is all the way.</summary>
+    public float Drawn => move is Draw ? move.Charge : 0;
     public (float Lean, float Bow) Body => move.Body;
 
     /// <summary>What it reaches for.</summary>

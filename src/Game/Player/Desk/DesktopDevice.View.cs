@@ -5,6 +5,7 @@ public sealed partial class DesktopDevice
 {
     private const float FieldOfView = 68; // degrees, upward; less hides the neighbours, more makes fists small
     private const float SteadyView = 45;
+    private const float DrawnView = 9; // narrower: a string goes back beside the eyes, where nobody sees how far
     private const float Spring = 420, Damper = 28;
 
     private Vector2 kick, kickSpeed; // radians: up, and to the side
@@ -37,7 +38,8 @@ public sealed partial class DesktopDevice
             kick += kickSpeed * dt;
         }
         Retch(steps);
-        DeskHead.Glide(ref widening, IsSteady ? SteadyView - FieldOfView : -2 * Math.Max(left.Charge, right.Charge), 0.18f, steps);
+        float gathers = 2 * Math.Max(left.Charge, right.Charge) + DrawnView * Math.Max(left.Drawn, right.Drawn);
+        DeskHead.Glide(ref widening, IsSteady ? SteadyView - FieldOfView : -gathers, 0.18f, steps);
     }
 
     /// <summary>Whoever is sick bows, and heaves, unless he looks at the floor already.</summary>

@@ -124,10 +124,13 @@ public sealed class ToolRack : Component
         {
             if (places[i].GetSpawnedObject() is not { } tool) continue;
             if (tool.Get<objectController>() is { } prop) prop.shouldDestroyNotLook = false;
-            loose[i] = IsInPlace(places[i], tool) || tool.Get<GrabbableEntity>() is { IsGrabbed: true } ? 0 : loose[i] + World.StepSeconds;
+            loose[i] = IsInPlace(places[i], tool) || IsInHand(tool) ? 0 : loose[i] + World.StepSeconds;
             if (IsInStall(tool) ? loose[i] > InTheStall && !MayStay(tool) : loose[i] > Elsewhere && !Sight.IsSeen(tool.Position)) Return(tool);
         }
     }
+
+    private static bool IsInHand(SceneObject tool) =>
+        tool.Get<GrabbableEntity>() is { IsGrabbed: true } || tool.Get<SnappableGrabbableItem>() is { IsLaidOn: true };
 
     private static bool IsInPlace(ObjectSpawner place, SceneObject tool) => Vector3.Distance(tool.Position, place.Object.Position) < 0.7f;
 

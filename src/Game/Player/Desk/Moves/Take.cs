@@ -138,6 +138,7 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
     private float drawn, loosedAt = float.PositiveInfinity;
 
     public override bool IsOpen => Elapsed >= loosedAt;
+    public override float Charge => bow.IsLaden && !IsOpen ? Math.Min(1, drawn / bow.FullDraw) : 0;
 
     /// <summary>What ends only now would make the arrow meet the bow, or his arm, while it lies on the string.</summary>
     protected override void Begin() => Hand.Through.CloseBoth();
