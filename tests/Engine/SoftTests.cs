@@ -80,6 +80,23 @@ public sealed class SoftTests : BareRoom
         Assert.True(cloth.IsStill);
     }
 
+    /// <summary>What hangs from somebody's shoulders hangs straight down behind him, however deep he bows.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(60)]
+    [InlineData(85)]
+    public void ACapeHangsDownBehindABowedBack(float degrees)
+    {
+        var cloth = new Cloth
+        {
+            mesh = SoftMeshes.Sheet(new Material("cape"), 6, 8, static (across, down) => new(across - 0.5f, -3 * down, -0.2f)),
+            held = static at => at.Y == 0, side = new Plane(0, -0.18f, -0.98f, 0),
+        };
+        Add("cape", new(0, 5, 0), cloth).Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(degrees));
+        world.Advance(4);
+        Assert.InRange(cloth.Net.At.Min(static p => p.Y), 1.5f, 2.7f);
+    }
+
     [Fact]
     public void PulledApartItTears()
     {

@@ -61,6 +61,20 @@ public sealed class WornTests
     }
 
     [Fact]
+    public void WhatIsKnockedOffHisOwnHeadIsNotSeenUntilItHasLeftHisEyes()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2.5);
+        var helmet = RiotGear.Helmet.Make(Player.getPlayerHeadPosition(), Quaternion.Identity).Get<BaseWearable>()!;
+        helmet.PutOn(Player);
+        night.Run(0.5);
+        helmet.TakeItOff();
+        Assert.DoesNotContain(helmet.Object.GetAllBelow<MeshView>(), static view => view.IsShown);
+        night.Run(2);
+        Assert.All(helmet.Object.GetAllBelow<MeshView>(), static view => Assert.True(view.IsShown));
+    }
+
+    [Fact]
     public void WhoWearsGlassesStillTakesWhatHeLooksAt()
     {
         using var night = Night.In(GameScene.DebugItems);

@@ -71,6 +71,7 @@ public sealed class HoldTests : IDisposable
     [InlineData("Mallet")]
     [InlineData("BaseballBat")]
     [InlineData("Racket")]
+    [InlineData("PoolCue")]
     public void OneSeesTheEndThatStrikes(string name)
     {
         const float Edge = 0.67f; // slope, of the picture's upper edge

@@ -100,9 +100,23 @@ public sealed class Cloth : SoftBody
     protected override void Forget()
     {
         base.Forget();
-        if (side is not { Normal: var normal, D: var off }) return;
-        var (place, up) = (-normal * off, IsLocal ? normal : Vector3.Transform(normal, Object.Rotation));
-        Net.Meet(new() { type = ColliderType.plane, vectorData1 = IsLocal ? place : Object.ToWorld(place), vectorData2 = up });
+        if (side is not { } plane) return;
+        var (normal, place) = Hung(plane);
+        Net.Meet(new() { type = ColliderType.plane, vectorData1 = IsLocal ? place : Object.ToWorld(place),
+            vectorData2 = IsLocal ? normal : Vector3.Transform(normal, Object.Rotation) });
+    }
+
+    /// <summary>The side on which it stays, in the object's space. Behind somebody who bends it falls from his shoulders, instead of lying on air.</summary>
+    private (Vector3 Normal, Vector3 Place) Hung(Plane plane)
+    {
+        const float Leans = 0.25f; // radians until it falls
+        var place = -plane.Normal * plane.D;
+        if (Pins.Count == 0) return (plane.Normal, place);
+        var up = Vector3.Transform(Vector3.UnitY, Quaternion.Conjugate(Object.Rotation));
+        float more = Math.Clamp(MathF.Atan2(-up.Z, up.Y) - Leans, 0, MathF.PI / 2);
+        var shoulder = Pins[0].On.Place;
+        place = shoulder - plane.Normal * Plane.DotCoordinate(plane, shoulder);
+        return (Vector3.Transform(plane.Normal, Quaternion.CreateFromAxisAngle(Vector3.UnitX, -more)), place);
     }
 
     protected override LiveView? Show()

@@ -220,8 +220,9 @@ public abstract class BaseWearable : Component
     /// <summary>A loose thing again.</summary>
     public virtual void ResetProp()
     {
-        if (isBeingWorn && !Hand.Exists() && currentCharacter is PlayerBip { isNetworked: false, isFallDown: false }) Object.Add(new PassesUnseen());
+        bool passesHisEyes = isBeingWorn && !Hand.Exists() && currentCharacter is PlayerBip { isNetworked: false, isFallDown: false };
         Forget();
+        if (passesHisEyes) Object.Add(new PassesUnseen());
         takenOffAt = Time.RealNow;
         Layers.Put(Object, Layers.PropsLayer);
         Object.SetParent(null);

@@ -116,7 +116,7 @@ internal sealed class Hold
     private const float SeenUpTo = 0.2f, SeenFrom = 0.35f; // slopes from the middle of the view: down to its top, and aside to its edge
     private const float Edge = 0.55f; // slope, a little within the picture's edge: what ends before it is seen whole, and stays out of the way
     private const float Highest = -0.45f;
-    private const float Long = 3; // a cue would have to lean into whoever stands before him
+    private const float Long = 5; // a cue still ends above whoever stands before him; what is longer would lean into him
 
     private float upright, levelled;
     private float leans; // radians ahead, until one sees the end of it: a mallet is more than its handle
