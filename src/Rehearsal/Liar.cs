@@ -23,7 +23,6 @@ public static class Liar
     private static void Claim(byte[] message)
     {
         (message[0], message[1], message[2], message[3]) = (4, (byte)chance.Next(1, 100), (byte)chance.Next(4), (byte)chance.Next(8));
-        if (message[1] == DestructibleObjectBreak_Meta.Instance.TypeId) message[1]++; // that scenery breaks, whoever sees it first may say
         BitConverter.TryWriteBytes(message.AsSpan(4), (ushort)(chance.Next(2) == 0 ? 0 : Somebody()));
         for (int at = 6; at < message.Length - 4; at += chance.Next(2) * 2 + 2)
         {

@@ -19,6 +19,8 @@ public sealed class LateCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar);
         table.Run(2);
+        table[first].Do(static () => Peer.StandBefore(Scenes.Find<ShacksProxy>()!.Object.Position, away: 3));
+        table.Run(0.5);
         int whole = table[0].Ask(Boards);
         table[first].Do(static () => Scenes.Find<ShacksProxy>()!.SetOff());
         table.Run(8);
@@ -173,5 +175,59 @@ public sealed class LateCompanyTests
         var late = SomebodyComes(table);
         foreach (int thing in new[] { taken, note })
             Assert.InRange(Vector3.Distance(table[0].Ask(() => Peer.Thing(thing)!.Position), late.Ask(() => Peer.Thing(thing)!.Position)), 0, 0.5f);
+    }
+
+    [Fact]
+    public void WhatIsUsedUpIsSoForWhoeverComesLate()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            foreach (var (i, thing) in new[] { Barware.Pint, Potions.Surprise, Fireworks.Grenade, Motors.HedgeTrimmer, Toys.CapGun }.Index())
+                Peer.Put(thing, PlayerBip.Local!.getPlayerHeadPosition() + new Vector3(i - 2, -1, 2));
+        });
+        table.Run(0.5);
+        string[] fresh = table[0].Ask(Used).Split('\n');
+        table[0].Do(static () =>
+        {
+            Scenes.Find("Pint")!.Get<objectController>()!.Left = 0.4f;
+            Peer.MyHand.StartGrab(Scenes.Find("SurprisePotion")!.Get<GrabbableEntity>()!);
+            Scenes.Find<GrenadeController>()!.SetPinDetached();
+            Scenes.Find<PowerTool>()!.Left = 0;
+            Scenes.Find("CapGun")!.Get<GunTriggerComponent>()!.Left = 0.4f;
+        });
+        table.Run(1);
+        string used = table[0].Ask(Used);
+        Assert.Empty(fresh.Intersect(used.Split('\n')));
+        Assert.Equal(used, SomebodyComes(table).Ask(Used));
+
+        static string Used() => $"drink {Scenes.Find("Pint")!.Child("liquid")!.LocalScale.Y:0.0}\n"
+            + $"cork {Scenes.Find("SurprisePotion")!.Child("part.cork") is null}\n"
+            + $"pin {Scenes.Find<GrenadeController>()!.isPinAttached} {Scenes.FindAll<Joint>().Count(static held => held.Object.Name == "part.pin")}\n"
+            + $"motor {Scenes.Find<PowerTool>()!.usageExpired}\nmagazine {Scenes.Find("CapGun")!.Below("part.magazine")!.LocalPosition.Y:0.00}";
+    }
+
+    /// <summary>His own copy lay there from the beginning, and nothing had woken it.</summary>
+    [Fact]
+    public void ADrinkThatFallsOverWhileSomebodyComesIsSpiltForHimToo()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        table.Run(2);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 40);
+        int pint = table[0].Ask(static () => Peer.Put(Barware.Pint, new(1, 0.4f, 1)));
+        table.RunUntil(() => late.Ask(() => Peer.Thing(pint) is not null), within: 1);
+        table[0].Do(() =>
+        {
+            var glass = Peer.Thing(pint)!;
+            glass.Get<objectController>()!.SetEnableFullUpdate();
+            glass.Get<RigidBody>()!.Teleport(glass.Position, Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2));
+        });
+        table.Run(6);
+        Assert.InRange(table[0].Ask(() => Left(pint)), 0, 0.8f);
+        Assert.Equal(table[0].Ask(() => Left(pint)), late.Ask(() => Left(pint)), 0.02f);
+
+        static float Left(int glass) => Peer.Thing(glass)!.Get<objectController>()!.Left;
     }
 }

@@ -24,4 +24,27 @@ public sealed class LiarTests
         Assert.Equal(2, host.Ask(static () => Conduit.Connections.Count));
         Assert.DoesNotContain(host.Ask(static () => Peer.Complaints), static line => line.StartsWith("Error", StringComparison.Ordinal));
     }
+
+    /// <summary>He stands at the door and says that everything lies in pieces.</summary>
+    [Theory, InlineData(GameScene.PoliceStation), InlineData(GameScene.SaloonBar), InlineData(GameScene.AlleyBar)]
+    public void NobodyBreaksSceneryFromAfar(GameScene place)
+    {
+        using var table = Table.Of(3, scene: place);
+        table.Run(2);
+        string whole = table[0].Ask(Whole);
+        table[2].Do(static () =>
+        {
+            var me = PlayerBip.Local!.getPlayerHeadPosition();
+            foreach (var thing in Scenes.FindAll<ObjectNetwork>())
+                if (Vector3.Distance(thing.Object.Position, me) > 18) DestructibleObjectBreak.Post(thing.entity);
+        });
+        table.Run(1);
+        Assert.Equal(whole, table[0].Ask(Whole));
+        Assert.Equal(whole, table[1].Ask(Whole));
+
+        static string Whole() => $"{Scenes.FindAll<StaticDestructibleObject>().Count(static pane => !pane.hasExploded)} panes, "
+            + $"{Scenes.FindAll<DestructibleObjectBase>().Count(static thing => !thing.hasExploded)} pieces of furniture, "
+            + $"{Scenes.FindAll<ISetOff>().Count(static thing => thing.IsSetOff)} set off, "
+            + $"{Scenes.FindAll<ClothGrip>().Count(static grip => grip.IsTorn)} torn";
+    }
 }

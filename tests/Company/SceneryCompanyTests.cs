@@ -10,6 +10,9 @@ public sealed class SceneryCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.Airport);
         table.Run(1);
+        // nobody is believed to have broken something from afar
+        table[1].Do(static () => StandBefore(Scenes.FindAll<RibbonManager>()[2].Object.Position, away: 2));
+        table.Run(0.5);
         table[1].Do(static () => Scenes.FindAll<RibbonManager>()[2].ReleaseRibbon());
         table.RunUntil(() => table[0].Ask(Torn) == "2", within: 0.3);
 
@@ -40,11 +43,12 @@ public sealed class SceneryCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);
         table.Run(1);
-        table[1].Do(static () =>
-        {
-            Scenes.Find<LiveWire>()!.kordRope!.Tear();
-            Scenes.Find<StorePhoneHandsetLogic>()!.phoneCordRope.Tear();
-        });
+        table[1].Do(static () => StandBefore(Scenes.Find<LiveWire>()!.Object.Position, away: 2));
+        table.Run(0.5);
+        table[1].Do(static () => Scenes.Find<LiveWire>()!.kordRope!.Tear());
+        table[1].Do(static () => StandBefore(Scenes.Find<StorePhoneHandsetLogic>()!.Object.Position, away: 2));
+        table.Run(0.5);
+        table[1].Do(static () => Scenes.Find<StorePhoneHandsetLogic>()!.phoneCordRope.Tear());
         table.RunUntil(() => table[0].Ask(Whole) == 0, within: 0.3);
 
         var late = table.Join();
@@ -88,7 +92,9 @@ public sealed class SceneryCompanyTests
     public void AStallThatFallsForOneFallsForBoth(int first)
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar);
-        table.Run(2);
+        table.Run(1.5);
+        table[first].Do(static () => StandBefore(Scenes.Find<BreakableBuilding>()!.Object.Position, away: 2));
+        table.Run(0.5);
         table[first].Do(static () => Scenes.Find<BreakableBuilding>()!.Run(Scenes.Find<BreakableBuilding>()!.BreakBuilding(default)));
         table.RunUntil(() => table[1 - first].Ask(static () => Scenes.Find<BreakableBuilding>()!.breaked), within: 0.5);
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOuts.Count) == 1, within: 1); // it was Mo's
@@ -114,6 +120,8 @@ public sealed class SceneryCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);
         table.Run(1);
+        table[1].Do(static () => StandBefore(Scenes.Find<GiantInflatableBalloonLogic>()!.Object.Position, away: 2));
+        table.Run(0.5);
         table[1].Do(static () => Scenes.Find<GiantInflatableBalloonLogic>()!.Puncture());
         table.RunUntil(() => table[0].Ask(static () => Scenes.Find<GiantInflatableBalloonLogic>()!.isDeflating), within: 0.3);
         for (int i = 0; i < 4; i++)
@@ -131,6 +139,8 @@ public sealed class SceneryCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(2);
+        table[1].Do(static () => StandBefore(Scenes.Find<BalloonLogic>()!.Object.Position, away: 2));
+        table.Run(0.5);
         int before = table[0].Ask(Balloons);
         Assert.Equal(table[0].Ask(Colours), table[1].Ask(Colours));
         table[1].Do(static () => Scenes.Find<BalloonLogic>()!.Get<ExploderObject>()!.Explode());

@@ -277,4 +277,34 @@ public sealed class ThingCompanyTests
         table.Leave(1);
         table.RunUntil(() => host.Ask(() => !Patron(Otis).isDragging && !Peer.Thing(stool)!.Get<GrabbableEntity>()!.IsGrabbed), within: 1);
     }
+
+    /// <summary>What he has taken is elsewhere for the host, be it a thing, a cloth or somebody who lies there.</summary>
+    [Fact]
+    public void WhoeverHasTakenWhatIsNotThereLetsGo()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(2);
+        host.Do(static () => Floor(Otis));
+        table.Run(1);
+        int[] all =
+        [
+            host.Ask(static () => Put(Furniture.BarStool, HeadOf(Otis) + Vector3.UnitY)),
+            host.Ask(static () => Scenes.Find<ClothGrip>()!.Get<ConduitEntity>()!.NetworkId),
+            host.Ask(static () => Patron(Otis).network!.entity!.NetworkId),
+        ];
+        table.Run(1);
+        foreach (int thing in all)
+        {
+            Assert.True(guest.Ask(() => Vector3.Distance(PlayerBip.Local!.getPlayerHeadPosition(), Grip(thing).Object.Position)) > 12, "he stands beside it");
+            guest.Do(() => MyHand.StartGrab(Grip(thing)));
+            Assert.True(guest.Ask(() => Grip(thing).IsGrabbed));
+            table.RunUntil(() => !guest.Ask(() => Grip(thing).IsGrabbed), within: 0.5);
+            table.Run(2);
+            Assert.InRange(Vector3.Distance(host.Ask(() => Grip(thing).Object.Position), guest.Ask(() => Grip(thing).Object.Position)), 0, 1);
+        }
+
+        static GrabbableEntity Grip(int thing) =>
+            (Peer.Thing(thing)!.GetBelow<Bipedal>()?.getBodyByName("torso")!.Object ?? Peer.Thing(thing)!).Get<GrabbableEntity>()!;
+    }
 }

@@ -33,7 +33,9 @@ public sealed class StoreTests
     public void WhoeverBreaksTheGlassEverybodyGetsWetOnce(int seat)
     {
         using var table = Table.Of(2, scene: GameScene.WallMart);
-        table.Run(2.5);
+        table.Run(2);
+        table[seat].Do(static () => Peer.StandBefore(Scenes.Find<FireAlarmGlass>()!.Object.Position, away: 2));
+        table.Run(0.5);
         table[seat].Do(static () => Scenes.Find<FireAlarmGlass>()!.Explode());
         table.Run(1.5);
         Assert.All(table.Seats, static seat => Assert.Equal(1, seat.Ask(static () => Scenes.Find<FireSupression>()!.Object.Children.Count)));

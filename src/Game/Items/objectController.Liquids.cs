@@ -28,6 +28,9 @@ public partial class objectController
     /// <summary>What is seen of the drink; its foot is at its own origin.</summary>
     public SceneObject? liquid;
 
+    /// <summary>Some of it has run out, or was drunk.</summary>
+    public event Action? Poured;
+
     private ParticleSystem? drinkParticleSystem;
     private float currentPaticleDur;
     private bool drunkPaticlePlayed;
@@ -80,6 +83,7 @@ public partial class objectController
             drunkPaticlePlayed = false;
             drops.Stop();
             SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
+            Poured?.Invoke();
             return;
         }
         currentPaticleDur += Time.Delta * (isDrunk ? Math.Max(1, particlesDuration / Draught) : 1);

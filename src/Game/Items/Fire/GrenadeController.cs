@@ -24,6 +24,11 @@ public sealed class GrenadeController : Explosive
     {
         base.Init();
         if (Object.Below(PinName) is not { } ring) return;
+        if (!isPinAttached) // somebody had pulled it before this player came
+        {
+            ring.Destroy();
+            return;
+        }
         var at = Object.Below("marker.pin")?.Position ?? ring.Position;
         ring.SetParent(null);
         ring.Layer = Layers.PropsLayer;

@@ -25,7 +25,15 @@ public sealed class GunTriggerComponent : ItemComponent, ISupply
     private float? pressedAt; // by a friend, whose copy this is
 
     /// <inheritdoc/>
-    public float Left { get => uses / full; set => uses = isTimeLimited ? full * value : MathF.Round(full * value); }
+    public float Left
+    {
+        get => uses / full;
+        set
+        {
+            uses = isTimeLimited ? full * value : MathF.Round(full * value);
+            foreach (var display in (baseItem?.componentsList ?? []).OfType<BaseGunMagazineDisplayComponent>()) display.Show();
+        }
+    }
 
     private static bool SeparateGrip => SettingsManager.instance.UseSeparateGrabGrip;
 
@@ -118,8 +126,10 @@ public abstract class BaseGunMagazineDisplayComponent : ItemComponent
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        _currentAmmoFraction = (thisGunTrigger?.uses ?? 0) / _maxAmmo;
+        Show();
     }
+
+    internal virtual void Show() => _currentAmmoFraction = (thisGunTrigger?.uses ?? 0) / _maxAmmo;
 }
 
 /// <summary>A magazine that slides in as it empties.</summary>
@@ -142,9 +152,9 @@ public sealed class MovableGunMagazineComponent : BaseGunMagazineDisplayComponen
         fullAmmoPosition = magazineObject?.LocalPosition ?? default;
     }
 
-    public override void ActivateComponent(bool fromNetwork)
+    internal override void Show()
     {
-        base.ActivateComponent(fromNetwork);
+        base.Show();
         moving?.Stop();
         if (magazineObject.Exists()) moving = Tween.MoveLocal(magazineObject, fullAmmoPosition + wayToEmpty * (1 - _currentAmmoFraction), MovementTime);
     }

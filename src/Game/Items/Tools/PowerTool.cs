@@ -4,7 +4,7 @@ namespace LastOrders;
 /// A tool with a motor. It runs while its trigger is pressed, sounds different with something between its teeth, and whoever keeps it
 /// running for too long has burnt it out for good. It stands in the tool's volume: what is in there is being worked on.
 /// </summary>
-public abstract class PowerTool : Component
+public abstract class PowerTool : Component, ISupply
 {
     private const float Lasts = 0.25f; // seconds that a cut goes on after the last touch
 
@@ -27,6 +27,10 @@ public abstract class PowerTool : Component
 
     public bool isOn { get; private set; }
     public bool usageExpired { get; private set; }
+
+    /// <inheritdoc/>
+    public float Left { get => usageExpired ? 0 : 1; set => usageExpired |= value <= 0; }
+
     public bool isHitting => isOn && Time.Now < stopHittingTimer;
 
     private bool IsSwitched => !usageExpired && thisObjectsController.isGrabbed

@@ -31,8 +31,12 @@ public sealed class DragDeeds : PeerListener
     {
         if (PointOf(received.controller) is not { } hand || On<PlayerBip>(received.player) is not { isFallDown: true } fallen) return;
         if (fallen.isNetworked) fallen.SlipFree(hand, true);
-        if (received.IsFromSelf || fallen.isNetworked || !IsNear(hand.Object.Position, fallen.GetRootPosition(), Reach)) return;
-        if (fallen.getBodyByName(received.bodyName ?? "") is not { } segment) return;
+        if (received.IsFromSelf || fallen.isNetworked) return;
+        if (!IsNear(hand.Object.Position, fallen.GetRootPosition(), Reach) || fallen.getBodyByName(received.bodyName ?? "") is not { } segment)
+        {
+            HandDeeds.Refuse(received.controller, received.player);
+            return;
+        }
         fallen.addDragControllers(hand);
         fallen.setIsDragging(true);
         hand.grabJoint.OrNull()?.Object.Destroy();

@@ -53,11 +53,27 @@ public sealed class HandDeeds : PeerListener
                 .Where(part => part.fixture == GrabbableEntity.Fixture.None && part.Object.GetAbove<ConduitEntity>() == thing);
         var target = parts.MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
         if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
-        else if (hand.GetCurrentGrabbableEntity() != target && Brings(target, hand.Object.Position) && IsLeftTo(hand, target))
+        else if (hand.GetCurrentGrabbableEntity() == target) return;
+        else if (Brings(target, hand.Object.Position) && IsLeftTo(hand, target))
         {
             GameManager.instance!.networkState = "otherPlayer";
             hand.Hold(target);
+            return;
         }
+        if (Conduit.IsHost) Refuse(received.conduitEntityGrabber, thing);
+    }
+
+    /// <summary>Whoever has taken something has it only in his own game, and shall let go.</summary>
+    internal static void Refuse(ConduitEntity? hand, ConduitEntity? thing) => GrabRefused.Post(hand, thing);
+
+    /// <summary>Believed to the host, and to whoever should have been pulled up.</summary>
+    public override void OnEvent(GrabRefused received)
+    {
+        if (received.thing.OrNull() is not { } thing || !received.IsFromHost && received.Sender != thing.Owner) return;
+        if (HandOf(received.hand) is not { playerBip.isNetworked: false } hand || hand.GetCurrentGrabbableEntity() is not { } held) return;
+        if (EntityOf(held.otherEndOf.OrNull()?.Get<GrabbableEntity>() ?? held) != thing) return; // he has already taken something else
+        hand.OpenHand(ForceDropObject.force, true);
+        thing.Get<ObjectNetwork>()?.LeaveAlone(0);
     }
 
     /// <summary>A hand takes what is near. Whoever has just come may still see that where it stood at the beginning of the night.</summary>
@@ -98,6 +114,7 @@ public sealed class HandDeeds : PeerListener
         var from = received.lastGrabbableEntity && thing is not null ? thing.Object.Position : player.getPlayerHeadPosition(); // it may have flown for a while
         if (received.openHand) hand?.OpenHand(received.forceDrop == (int)ForceDropObject.force ? ForceDropObject.force : ForceDropObject.dontForce, true);
         if (received.grabbedVelocity.Length() > FastestThrow || !IsNear(from, received.grabbedPosition, Reach)) return; // it only drops
+        if (thing is not null) Evidence.NoteThrow(received.Sender, received.grabbedPosition, received.grabbedVelocity.Length());
         if (thing is { enemyBip: { isNetworked: false, isDrag: false } person }) person.Fling(received.grabbedVelocity);
         if (thing?.objectController.OrNull() is { } ball && player.playerHeadController.OrNull()?.Object is { } eyes)
             ball.isAtPlay = ThrowTarget.Meant(eyes.Position, eyes.Forward) is not null; // whom it meets forgives a friend, too

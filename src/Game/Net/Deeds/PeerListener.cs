@@ -19,7 +19,7 @@ public abstract class PeerListener : GlobalEventListener
     protected static PlayerControllerNetwork? PointOf(ConduitEntity? entity) => entity.OrNull()?.Get<PlayerControllerNetwork>();
 
     /// <summary>The player who says so.</summary>
-    protected static PlayerBip? Teller(NetworkEvent told) =>
+    internal static PlayerBip? Teller(NetworkEvent told) =>
         GameManager.instance.OrNull()?.players.Find(player => player.OrNull()?.network?.entity?.Owner == told.Sender);
 
     // Whoever tells may be wrong, or lie: what he can't have done is passed over. Both places are a moment apart, so the limits are wide.

@@ -21,7 +21,7 @@ public sealed class ThingDeeds : PeerListener
         by.Exists() && (thing.Get<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip == by
             || IsNear(by.getPlayerHeadPosition(), thing.Object.Position, Reach * farAt) || HasShot(by));
 
-    private static bool HasShot(PlayerBip player) => new[] { player.leftTEntityGrabber, player.rightEntityGrabber }
+    internal static bool HasShot(PlayerBip player) => new[] { player.leftTEntityGrabber, player.rightEntityGrabber }
         .Any(static hand => hand.OrNull()?.GetCurrentGrabbableEntity()?.objectController is GunController { HasShotLately: true });
 
     /// <summary>Asks the host to turn what a guest holds.</summary>

@@ -104,6 +104,18 @@ public sealed class WeaponDeeds : PeerListener
 
     public static void SendPinDetached(Component grenade) => PinDetached.Post(EntityOf(grenade));
 
+    /// <summary>What goes off at the next knock does so for whoever comes late, too.</summary>
+    public override void Met(Connection newcomer)
+    {
+        foreach (var grenade in Scenes.FindAll<GrenadeController>())
+        {
+            if (grenade.isPinAttached || EntityOf(grenade) is not { } shared) continue;
+            var told = PinDetached.Create();
+            (told.grenadeController, told.TargetConnection) = (shared, newcomer);
+            told.Send();
+        }
+    }
+
     public override void OnEvent(PinDetached received) => On<GrenadeController>(received.grenadeController)?.LosePin();
 
     public static void sendStartFireworkBurn(Component firework) => startFireworkBurn.Post(EntityOf(firework));

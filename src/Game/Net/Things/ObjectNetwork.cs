@@ -21,6 +21,9 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     private float freeUntil, caught; // seconds that something here has kept it from where it rests at the host's
     private (Vector3 Place, float Since) stay;
 
+    /// <summary>A tool's motor is in its teeth.</summary>
+    private IEnumerable<ISupply> Supplies => Object.GetAllBelow<ISupply>().Where(supply => ((Component)supply).Object.GetAbove<ConduitEntity>() == entity);
+
     /// <summary>The thing's own body.</summary>
     public RigidBody? rb { get; private set; }
 
@@ -42,6 +45,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         if (Get<StaticDestructibleObject>() is { } pane) pane.onStaticDestructibleExplode += SendObjectBreakEvent;
         if (Get<DestructibleObjectBase>() is { } furniture) furniture.onStaticDestructibleExplode += SendObjectBreakEvent;
         if (Get<ISetOff>() is { } scenery) scenery.WasSetOff += SendObjectBreakEvent;
+        if (Get<objectController>() is { } drink) drink.Poured += () => ThingUsed.Post(entity, drink.Left); // whoever wasn't there yet has seen nothing run out
         if (Get<FoodObject>() is { } food) food.Bitten += left => FoodBitten.Post(entity, left);
     }
 
@@ -54,19 +58,14 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             (bitten.left, bitten.TargetConnection) = (left, newcomer);
             bitten.Send();
         }
-        if (Object.Components.OfType<ISupply>().Select(static supply => supply.Left).DefaultIfEmpty(1).Min() is < 1 and var rest)
+        if (Supplies.Select(static supply => supply.Left).DefaultIfEmpty(1).Min() is < 1 and var rest)
         {
             var used = ThingUsed.Create(entity);
             (used.left, used.TargetConnection) = (rest, newcomer);
             used.Send();
         }
         bool isBroken = Get<ClothGrip>() is { IsTorn: true } || Get<DestructibleObjectBase>() is { hasExploded: true };
-        for (int times = Math.Max(isBroken ? 1 : 0, Get<ISetOff>()?.TimesSetOff ?? 0); times > 0; times--)
-        {
-            var told = DestructibleObjectBreak.Create(entity);
-            told.TargetConnection = newcomer;
-            told.Send();
-        }
+        for (int times = Math.Max(isBroken ? 1 : 0, Get<ISetOff>()?.TimesSetOff ?? 0); times > 0; times--) TellBroken(newcomer);
     }
 
     /// <summary>A pane that the host has no more was broken, also for whoever comes only now: what stands behind it is free. A lamp had come down.</summary>
@@ -81,14 +80,30 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         if (entity is { IsAttached: true }) DestructibleObjectBreak.Post(entity);
     }
 
-    /// <summary>Breaking here tells the others once more; they have broken theirs already, which ends the echo.</summary>
+    /// <summary>
+    /// What a guest has seen first the host believes or doesn't, and only then the others hear of it. Breaking here tells them once more; they have
+    /// broken theirs already, which ends the echo.
+    /// </summary>
     public override void OnEvent(DestructibleObjectBreak received)
     {
         if (received.IsFromSelf) return;
+        if (!received.IsFromHost)
+        {
+            if (!Conduit.IsHost || Object.Has<ClothGrip>() || !Evidence.Supports(received.Sender, PeerListener.Teller(received), Object)) return;
+            foreach (var other in Conduit.Connections)
+                if (other.Slot != received.Sender) TellBroken(other);
+        }
         Get<StaticDestructibleObject>()?.Explode();
         Get<DestructibleObjectBase>()?.Explode();
         Get<ClothGrip>()?.Tear();
         Get<ISetOff>()?.SetOff();
+    }
+
+    private void TellBroken(Connection to)
+    {
+        var told = DestructibleObjectBreak.Create(entity);
+        told.TargetConnection = to;
+        told.Send();
     }
 
     /// <summary>How it left somebody's hand.</summary>
@@ -118,14 +133,14 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         });
     }
 
-    /// <summary>An empty gun is empty for whoever comes late, too.</summary>
+    /// <summary>An empty gun is empty for whoever comes late, too, and a glass that lies there.</summary>
     public override void OnEvent(ThingUsed received)
     {
         const float Filled = 0.1f; // second: what was made by the same packet has yet to begin, and begins full
         if (received.IsFromSelf || received.left is not (>= 0 and var left)) return;
         After(Filled, () =>
         {
-            foreach (var supply in Object.Components.OfType<ISupply>())
+            foreach (var supply in Supplies)
                 if (left < supply.Left) supply.Left = left;
         });
     }

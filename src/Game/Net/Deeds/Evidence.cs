@@ -1,0 +1,40 @@
+namespace LastOrders;
+
+/// <summary>
+/// Whether a friend can have broken or set off the scenery that he says he has: he stands before it, has shot, has thrown something that can be
+/// there by now, or something else is flying about there.
+/// </summary>
+internal static class Evidence
+{
+    private const float Reach = 9, Beside = 4;  // units: his place and that of what flies are a moment apart
+    private const float Flies = 2;              // units a second
+    private const float Lately = 4;             // seconds
+
+    /// <summary>By peer: what left his hand last.</summary>
+    private static readonly (float At, Vector3 From, float Speed)[] throws = new (float, Vector3, float)[Session.Most];
+
+    static Evidence() => World.Renews(typeof(Evidence));
+
+    public static void NoteThrow(int peer, Vector3 from, float speed) => throws[peer] = (Time.Now, from, speed);
+
+    public static bool Supports(int peer, PlayerBip? who, SceneObject scenery)
+    {
+        if (!who.Exists()) return false;
+        var parts = scenery.GetAllBelow<Collider>().Select(static part => part.Bounds).Append(new(scenery.Position, scenery.Position)).ToArray();
+        return IsWithin(who.getPlayerHeadPosition(), Reach) || ThingDeeds.HasShot(who)
+            || throws[peer] is { Speed: > 0 } thrown && Time.Now - thrown.At is var since and < Lately && IsWithin(thrown.From, Reach + thrown.Speed * since)
+            || Array.Exists(parts, part => IsStruck(part, scenery));
+
+        bool IsWithin(Vector3 from, float limit) =>
+            Array.Exists(parts, part => Vector3.DistanceSquared(from, Vector3.Clamp(from, part.Min, part.Max)) < limit * limit);
+    }
+
+    private static bool IsStruck(Bounds part, SceneObject scenery)
+    {
+        List<Collider> near = [];
+        Physics.Near(new(part.Min - new Vector3(Beside), part.Max + new Vector3(Beside)), near,
+            Layers.Mask(Layers.PropsLayer, Layers.EnemyRole, Layers.Character));
+        return near.Exists(other => other.Body is { IsKinematic: false } body && body.Velocity.Length() > Flies
+            && other.Object.Root != scenery.Root && other.Object.Get<CWRigidBody>()?.ownerBipedal is not { IsInControl: true });
+    }
+}
