@@ -87,7 +87,8 @@ public static class Peer
 
     /// <summary>What a lie could change: who is how well, what is still there, how the night goes.</summary>
     public static string Standing() => string.Join(' ', GameManager.instance!.currentAliveEnemies.Select(static e => $"{e.id}:{(int)e.life}"))
-        + $", {Scenes.FindAll<ObjectNetwork>().Count} things, {GameManager.instance.GameState}, {ScoreManager.GameHits} hits";
+        + $", {Scenes.FindAll<ObjectNetwork>().Count} things, {Scenes.FindAll<ISetOff>().Count(static scenery => scenery.IsSetOff)} set off"
+        + $", {GameManager.instance.GameState}, {ScoreManager.GameHits} hits";
 
     /// <summary>Where the player is, and what the game said last.</summary>
     internal static string Report() => $"{Conduit.Role} in {Scenes.Active.Name}: {GameManager.instance.OrNull()?.GameState}, "
