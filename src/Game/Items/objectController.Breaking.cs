@@ -77,11 +77,16 @@ public partial class objectController
 
     public void OnObjectBroken() => BreakItem();
 
-    /// <summary>In a hand, blows against players don't count, nor does what it brushes while it is only carried.</summary>
+    /// <summary>
+    /// In a hand, blows against players don't count, nor does what it brushes while it is only carried. On its way to somebody a counter's
+    /// edge isn't the end of it: it shall break on him, or a bare fist arrives there.
+    /// </summary>
     protected virtual void ExplodeGrabbedObject(Contact contact, bool isHitEnemy)
     {
-        if (grabbableEntity.OrNull() is { IsOnlyCarried: true } && contact.Other.Object.Layer is Layers.Scene or Layers.Default or Layers.PropsLayer) return;
-        if (contact.RelativeVelocity.Length() > exploderSpeed && !contact.Other.Object.IsPlayerTrunk) Wear(contact, isHitEnemy);
+        float speed = contact.RelativeVelocity.Length();
+        if (contact.Other.Object.Layer is Layers.Scene or Layers.Default or Layers.PropsLayer
+            && (grabbableEntity.OrNull() is { IsOnlyCarried: true } || IsLastKnock(speed) && entityGrabber.OrNull()?.GetHandPoint() is { IsAwaited: true })) return;
+        if (speed > exploderSpeed && !contact.Other.Object.IsPlayerTrunk) Wear(contact, isHitEnemy);
     }
 
     private void TakeKnock(Contact contact, float speed, bool isHitEnemy)

@@ -16,7 +16,15 @@ public sealed class HandPoint : Component
     public bool isJab;
 
     /// <summary>For whom its blow is; a friend's face is only struck on purpose.</summary>
-    public Bipedal? meant;
+    public Bipedal? meant
+    {
+        get;
+        set
+        {
+            if (value.Exists()) hasMet = false;
+            field = value;
+        }
+    }
 
     public DamageDealer? damageDealer;
     public EntityGrabber? entityGrabber;
@@ -111,6 +119,9 @@ public sealed class HandPoint : Component
 
     /// <summary>It is on its way to somebody, with whatever it holds.</summary>
     public bool Swings => swings;
+
+    /// <summary>It hasn't yet met anybody, and somebody is meant.</summary>
+    public bool IsAwaited => !hasMet && meant.Exists();
 
     /// <summary>A swing that ends without having hit anybody still tries the patience of those beside it.</summary>
     private void SeeWhetherItMeetsAnybody()
