@@ -67,6 +67,30 @@ public sealed class PhysicsTests : IDisposable
         Assert.False(box.Get<RigidBody>()!.IsSleeping);
     }
 
+    /// <summary>Wherever they have been meanwhile: else no night would be the same twice.</summary>
+    [Fact]
+    public void WhatIsNearIsFoundInTheOrderInWhichItCame()
+    {
+        var random = new Random(5);
+        Vector3 Somewhere() => new(random.NextSingle() * 12, random.NextSingle() * 12, random.NextSingle() * 12);
+        SceneObject[] balls = [.. Enumerable.Range(0, 120).Select(i =>
+            Thing($"{i}", Somewhere(), new SphereCollider(), new RigidBody { IsKinematic = true }))];
+        Vector3[] places = [.. balls.Select(static ball => ball.Position)];
+        var asked = new Bounds(new(2), new(9));
+        string[] expected = [.. balls.Where(ball => new Bounds(ball.Position - new Vector3(0.5f), ball.Position + new Vector3(0.5f)).Overlaps(asked))
+            .Select(static ball => ball.Name)];
+        List<Collider> found = [];
+        for (int round = 0; round < 10; round++)
+        {
+            for (int i = round; i < balls.Length; i += 3) balls[i].Position = Somewhere();
+            world.Advance(0.1);
+            for (int i = 0; i < balls.Length; i++) balls[i].Position = places[i];
+            world.Advance(0.04);
+            Physics.Near(asked, found);
+            Assert.Equal(expected, found.Select(static ball => ball.Object.Name));
+        }
+    }
+
     [Fact]
     public void AmongHundredsOfBallsARayFindsTheNearestAheadAndTriggersOnlyWhenAsked()
     {

@@ -16,7 +16,9 @@ internal sealed class BoxTree(DynamicTree tree)
 
     private int[] open = new int[64];
 
-    /// <summary>Adds whatever may touch a box and is on one of the layers.</summary>
+    /// <summary>
+    /// Adds whatever may touch a box and is on one of the layers, in no order that lasts: the tree's depends on all that ever moved.
+    /// </summary>
     public void Search(in JBoundingBox box, uint layers, List<RigidBodyShape> found)
     {
         if (tree.Root == DynamicTree.NullNode) return;
@@ -30,7 +32,8 @@ internal sealed class BoxTree(DynamicTree tree)
             ref readonly var node = ref nodes[open[--count]];
             if (!Meets(node.ExpandedBox, low, high)) continue;
             if (!node.IsLeaf) (open[count++], open[count++]) = (node.Left, node.Right);
-            else if ((ColliderShapes.LayerOf(node.Proxy!) & layers) != 0) found.Add((RigidBodyShape)node.Proxy!);
+            else if ((ColliderShapes.LayerOf(node.Proxy!) & layers) != 0 && node.Proxy is RigidBodyShape shape
+                && !JBoundingBox.Disjoint(shape.WorldBoundingBox, box)) found.Add(shape); // the tree's boxes are wider, by where things have been
         }
     }
 

@@ -11,6 +11,13 @@ internal sealed class ShapeQueries
     private readonly BoxTree solids;
     private readonly TriggerWatch triggers;
     private readonly List<RigidBodyShape> near = [];
+    private readonly List<MeshFace> faces = [];
+
+    // Cloth gives way to one after the other, and whoever looks for something takes the first: the same night has to find them in the same order.
+    private static readonly Comparison<Collider> oldestFirst = static (a, b) => a.Id.CompareTo(b.Id);
+    private static readonly Comparison<MeshFace> firstFace = static (a, b) =>
+        a.Owner == b.Owner ? a.Index.CompareTo(b.Index) : a.Owner.Id.CompareTo(b.Owner.Id);
+
     private readonly DynamicTree.SweepCastFilterPre isWanted;
     private readonly DynamicTree.SweepCastFilterPost isAhead;
     private uint layers;
@@ -61,6 +68,7 @@ internal sealed class ShapeQueries
             var body = owner.Solid!;
             if (NarrowPhase.Overlap(shape, other, rotation.ToSolver(), body.Orientation, center.ToSolver(), body.Position)) found.Add(owner);
         }
+        found.Sort(oldestFirst);
     }
 
     public void Near(Bounds box, List<Collider> found, uint layers)
@@ -69,15 +77,19 @@ internal sealed class ShapeQueries
         LookAround(new(box.Min.ToSolver(), box.Max.ToSolver()), layers);
         foreach (var shape in near)
             if (ColliderShapes.OwnerOf(shape) is var owner && (owner.Shapes.Count == 1 || !found.Contains(owner))) found.Add(owner);
+        found.Sort(oldestFirst);
     }
 
     public void Faces(Bounds box, List<(Vector3 A, Vector3 B, Vector3 C)> found, uint layers)
     {
         found.Clear();
         LookAround(new(box.Min.ToSolver(), box.Max.ToSolver()), layers);
+        faces.Clear();
         foreach (var shape in near)
+            if (shape is MeshFace face) faces.Add(face);
+        faces.Sort(firstFace);
+        foreach (var face in faces)
         {
-            if (shape is not MeshFace face) continue;
             face.GetWorldVertices(out var a, out var b, out var c);
             found.Add((a.ToGame(), b.ToGame(), c.ToGame()));
         }
