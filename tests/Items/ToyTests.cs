@@ -225,6 +225,17 @@ public sealed class ToyTests : IDisposable
     }
 
     [Fact]
+    public void APufferFishThatIsTakenUpQuicklyHasntBeenKnocked()
+    {
+        var fish = Make(Toys.PufferFish, 0.02f);
+        night.Run(8);
+        float size = fish.Child("whole")!.LocalScale.X;
+        fish.Get<RigidBody>()!.Velocity = new(0, 7, 0);
+        night.Run(0.5);
+        Assert.Equal(size, fish.Child("whole")!.LocalScale.X, 0.01f);
+    }
+
+    [Fact]
     public void APinataStandsFiveBlowsAndIsFullOfSweets()
     {
         var pinata = Make(Toys.Pinata, 3);

@@ -36,7 +36,10 @@ public static partial class Toys
             {
                 activationEventList = [OnStart], useVelocityOfColliderAgent = true, minimumCollisionVelocity = 2, invokeActionEvents = false,
             };
-            struck.CallOnCollision.Add(() => Strike(it.Get<BaseItem>()!));
+            struck.CallOnCollision.Add(() =>
+            {
+                if (!struck.IsParting) Strike(it.Get<BaseItem>()!);
+            });
             var note = new SoundEffectComponent
             {
                 activationEventList = [OnCustomActionOne], clips = LampNotes, useClipIndexFromEventController = true, randomizePitch = false, canSpam = true,

@@ -24,7 +24,7 @@ public static partial class Toys
             float ready = 0;
             knocks.CallOnCollision.Add(() =>
             {
-                if (Time.Now < ready) return;
+                if (knocks.IsParting || Time.Now < ready) return;
                 ready = Time.Now + Breath;
                 if (size.target!.LocalScale.X > Largest) it.Get<BaseItem>()!.InvokeItemAction(OnCustomActionOne);
                 else if (isBroad) size.ChangeYScale(Grows);

@@ -29,7 +29,10 @@ public static partial class Toys
             {
                 activationEventList = [OnStart], ignoreSameRoot = false, invokeActionEvents = false, minimumCollisionVelocity = 1.2f, rb = body,
             });
-            slams.CallOnCollision.Add(() => SoundManager.instance.OrNull()?.playSound(Takes.Another(Sounds.MetalKnocks), lid.Position, 0.8f));
+            slams.CallOnCollision.Add(() =>
+            {
+                if (!slams.IsParting) SoundManager.instance.OrNull()?.playSound(Takes.Another(Sounds.MetalKnocks), lid.Position, 0.8f);
+            });
             lid.Add(new DamageReceiver
             {
                 sourceType = Damage.SourceType.Item, onlyGrabbedItems = true, impactForDamage = 10, sendBaseItemSuccessActivationEvents = true,

@@ -27,6 +27,9 @@ public sealed class CollisionDetectionComponent : ItemComponent
     public bool invokeActionEvents = true;
     public EventList CallOnCollision = new();
 
+    /// <summary>What it tells of now is the end of a touch. Whoever counts knocks counts one.</summary>
+    public bool IsParting { get; private set; }
+
     /// <summary>Parts of the same thing don't count.</summary>
     public bool ignoreSameRoot = true;
 
@@ -75,6 +78,7 @@ public sealed class CollisionDetectionComponent : ItemComponent
         if (tags.Length > 0 && tags.Contains(other.Tag) == ignoreTag) return;
         if (targetingFilter is not null && targetingFilter.FilterTarget(other) is null) return;
 
+        IsParting = what == OnCollisionExit;
         CallOnCollision.Invoke();
         SceneObject[] about = [other];
         if (what == OnCollisionEnter && customActivationEventTypeOnEnter is { } custom) Raise(custom, about);
