@@ -75,6 +75,8 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
         () => Done(() => PictureCosts.Run(Word(1, "")))),
     ("bodies [VENUE] [NIGHTS] [FIRST] [MANNER]", "feet that slide, limbs that jump, people who tremble, lie in the air or with a leg up; 'all' goes everywhere",
         () => Done(() => Bodies.Run(Word(1, "all"), Number(2, 2), Number(3, 1), Word(4, "steady")))),
+    ("seats [VENUE] [NAMES] [tells]", "what a stroke with each of them does to patrons where they sit and stand",
+        () => Done(() => AtHisPlace.Run(Word(1, "ModernBar"), Word(2, "Chair").Split(','), tells: args.Length > 3))),
 ];
 
 foreach (var (usage, _, run) in trials)

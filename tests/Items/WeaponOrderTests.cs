@@ -13,6 +13,35 @@ public sealed class WeaponOrderTests
         Assert.True(taken[^1] > 2 * taken[0], string.Join(' ', taken));
     }
 
+    /// <summary>It has had its knocks, and the counter is in its way: it breaks on him all the same, and no bare fist arrives instead.</summary>
+    [Theory]
+    [InlineData("Rico", 130)]
+    [InlineData("Rico", 180)]
+    public void AWornChairStillMeetsWhoeverStandsAtTheCounter(string name, float side)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 3);
+        night.Run(2.5);
+        var patron = night.Manager.currentAliveEnemies.First(one => one.realName == name);
+        foreach (var other in night.Manager.currentAliveEnemies.ToArray())
+            if (other != patron) other.Object.Root.DestroyNow();
+        var head = patron.getBodyByName("head")!.Object;
+        var way = Vector3.Transform(patron.animator!.Object.Forward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(side)));
+        night.Manager.transferPlayerPosition((head.Position + way * Away) with { Y = 0 }, Yaw.Turn(Yaw.Of(-way)), true);
+        night.Run(0.5);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        var chair = Catalogue.Named("SaloonChair").Make(hand.Object.Position, hand.Object.Rotation);
+        night.Run(0.05);
+        hand.StartGrab(chair.Get<GrabbableEntity>()!);
+        chair.Get<objectController>()!.Knock();
+        night.Run(1.2);
+        night.LookAt(head.Position);
+        night.Run(0.2);
+        float before = patron.life;
+        night.Hold(0.06, Key.MouseRight);
+        night.Run(1);
+        Assert.True(before - patron.life > 35, $"It cost him {before - patron.life:0}.");
+    }
+
     /// <summary>The middle one of those that meet him: large things sometimes swing past, and some meet him twice.</summary>
     private static float Blow(string weapon)
     {

@@ -16,7 +16,7 @@ public static class Barware
     public static readonly Template BeerGlass = new Thing("BeerGlass", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 5 };
     public static readonly Template Tray = new Thing("ServingTray", 0.9f, Stuff.Metal)
     {
-        Serves = true, Grip = 4, Punch = 6, Hurt = 14, Parts = static it =>
+        Serves = true, Grip = 4, Punch = 6, Hurt = 20, Parts = static it =>
         {
             foreach (var (grip, side) in ((string, int)[])[(GrabbableEntity.GrabPointLeft, 1), (GrabbableEntity.GrabPointRight, -1)])
             {
@@ -28,7 +28,7 @@ public static class Barware
     };
 
     public static readonly Template Pint = new Thing("Pint", 0.5f, Stuff.Glass) { BreaksAt = 5, Punch = 10, Hurt = 14, Drink = 6 };
-    public static readonly Template Plate = new Thing("Plate", 0.4f, Stuff.Glass) { BreaksAt = 4, Punch = 6, Hurt = 12 };
+    public static readonly Template Plate = new Thing("Plate", 0.4f, Stuff.Glass) { BreaksAt = 4, Punch = 6, Hurt = 20 };
     public static readonly Template Ashtray = new Thing("Ashtray", 0.8f, Stuff.Glass) { BreaksAt = 9, Punch = 8, Hurt = 14 };
     public static readonly Template NapkinBox = new Thing("NapkinBox", 0.6f, Stuff.Metal) { BreaksAt = 8, Knocks = 2, Punch = 5, Hurt = 14 };
     public static readonly Template CashRegister = new Thing("CashRegister", 9, Stuff.Metal)
