@@ -16,6 +16,7 @@ public sealed class KnockOutView
     private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
     private const int Walled = 100;
     private const float Frame = 5.5f, Framed = 0.15f; // units before the eyes, in which things cover much of the picture; what covered fifteenths cost, squared
+    private const float WithoutHim = 4;               // what it costs not to see who did it
     private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
     private const float Turn = 0.07f;                 // radians a second
     private const float Crossed = 2;                  // what it costs that somebody will stand before him
@@ -36,6 +37,8 @@ public sealed class KnockOutView
     private Vector3 around, middle;                   // what it goes round, and the body's middle
     private float yaw, distance, height, turn, above, covered, pan;
     private float until = float.PositiveInfinity;     // real time
+    private float missed;                             // seconds without whoever did it
+    private bool hasLooked;                           // for him: once, as each search is a cut
     private int hidden;                               // as much of him as can't be helped
 
     /// <param name="flight">How far he is going to fly, over the floor.</param>
@@ -60,7 +63,10 @@ public sealed class KnockOutView
     /// <summary>The same, when it has come to rest for the board.</summary>
     public Vector3 SightAtLast => Above(ForTheBoard);
 
-    private Vector3 Above(float share) => Eye + Vector3.Transform(middle - Eye, Yaw.Turn(pan)) + Vector3.UnitY * (share * Vector3.Distance(Eye, middle));
+    private Vector3 Above(float share) => SightFrom(Eye, middle, share, pan);
+
+    private static Vector3 SightFrom(Vector3 eye, Vector3 body, float above, float aside) =>
+        eye + Vector3.Transform(body - eye, Yaw.Turn(aside)) + Vector3.UnitY * (above * Vector3.Distance(eye, body));
 
     /// <summary>He may look about by himself now, from there; not while somebody pulls him up.</summary>
     public bool IsOver
@@ -102,11 +108,16 @@ public sealed class KnockOutView
         GoOn(soon / 12);
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
         bed.Position = middle with { Y = GameGlobeData.planeLevel };
-        pan = float.Lerp(pan, fallen.HasLanded ? TowardsTheWinner() : 0, soon / 4);
+        pan = float.Lerp(pan, fallen.HasLanded ? TowardsTheWinner(Eye, middle) : 0, soon / 4);
         int now = Hidden(Eye, middle);
         covered = now == 0 ? 0 : covered + Time.RealDelta;
-        if (covered > (now > hidden ? Patience : Resigned)) FindClearerPlace(now);
+        missed = !fallen.HasLanded || SeesWhoDidIt ? 0 : missed + Time.RealDelta;
+        bool looksForHim = missed > Resigned && !hasLooked;
+        hasLooked |= looksForHim;
+        if (looksForHim || covered > (now > hidden ? Patience : Resigned)) FindClearerPlace(now);
     }
+
+    private bool SeesWhoDidIt => fallen.punchEnemy.OrNull() is not { } striker || Sees(striker, Eye, middle);
 
     /// <summary>Round him, and after him when he has slid away; before a wall, or what would come into the picture, it turns back.</summary>
     private void GoOn(float nearer)
@@ -119,7 +130,8 @@ public sealed class KnockOutView
         var before = At(place, side, distance, height);
         if (!IsWalled(Eye, middle))
         {
-            if (Covered(Eye, middle) > Covered(before, middle)) (yaw, turn) = (side, -turn);
+            bool losesHim = fallen.punchEnemy.OrNull() is { } striker && Sees(striker, before, middle) && !Sees(striker, Eye, middle);
+            if (losesHim || Covered(Eye, middle) > Covered(before, middle)) (yaw, turn) = (side, -turn);
         }
         else if (!IsWalled(before, middle)) (around, yaw, turn) = (place, side, -turn);
     }
@@ -127,19 +139,19 @@ public sealed class KnockOutView
     /// <summary>He may have slid out from behind a shelf since. Where nothing is gained, the view doesn't jump.</summary>
     private void FindClearerPlace(int now)
     {
-        var here = (around, yaw, distance, height, turn);
-        FindPlace(middle);
-        if (hidden < now) return;
+        var (here, saw) = ((around, yaw, distance, height, turn), SeesWhoDidIt);
+        FindPlace(fallen.HasLanded ? middle : around); // until then, that is where he will land
+        if (hidden < now || hidden == now && !saw && SeesWhoDidIt) return;
         ((around, yaw, distance, height, turn), hidden) = (here, now);
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
     }
 
     /// <summary>Radians: where it is narrow, he would bow outside the picture.</summary>
-    private float TowardsTheWinner()
+    private float TowardsTheWinner(Vector3 eye, Vector3 body)
     {
-        const float Whole = 0.5f, Farthest = 0.3f, Outside = 1.2f; // radians from the middle of the picture
+        const float Whole = 0.5f, Farthest = 0.42f, Outside = 1.25f; // radians from the middle of the picture
         if (fallen.punchEnemy.OrNull() is not { } winner) return 0;
-        float aside = MathF.IEEERemainder(Yaw.Of(winner.GetRootPosition() - Eye) - Yaw.Of(middle - Eye), MathF.Tau);
+        float aside = MathF.IEEERemainder(Yaw.Of(winner.GetRootPosition() - eye) - Yaw.Of(body - eye), MathF.Tau);
         return MathF.Abs(aside) > Outside ? 0 : MathF.Sign(aside) * Math.Clamp(MathF.Abs(aside) - Whole, 0, Farthest);
     }
 
@@ -198,7 +210,7 @@ public sealed class KnockOutView
             if (other == fallen || !other.Exists()) continue;
             if (other is EnemyBip patron) cost += Bothers(patron, eye);
             float aside = MathLib.Angle(back, (other.GetRootPosition() - eye) with { Y = 0 });
-            if (other == fallen.punchEnemy && aside > HalfPicture) crowd++; // he belongs to it
+            if (other == fallen.punchEnemy && !Sees(other, eye, around)) cost += WithoutHim;
             if (aside < 2 * HalfPicture && Vector3.Distance(other.GetRootPosition() with { Y = eye.Y }, eye) < Fills) cost += Filled;
             if (Vector3.Distance(other.GetRootPosition(), eye) < far * 0.7f) crowd += aside < 2 * HalfPicture ? 1 : 0;
             else if (aside < HalfPicture) onlookers++;
@@ -207,6 +219,30 @@ public sealed class KnockOutView
         cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed;
         cost += MathF.Pow(Covered(eye, around), 2) * Framed;
         return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
+    }
+
+    /// <summary>Whoever did it is in the picture, too, and behind nobody and nothing.</summary>
+    private bool Sees(Bipedal striker, Vector3 eye, Vector3 body)
+    {
+        const float Face = 1.8f, Narrow = 0.7f; // units above his hips, and on each side of the line to him
+        const float Aside = 1, Up = 0.55f;      // slopes from the middle of the picture
+        var face = striker.GetRootPosition() + Vector3.UnitY * Face;
+        var way = face - eye;
+        Vector3 sight = SightFrom(eye, body, ForTheWinner, TowardsTheWinner(eye, body)), ahead = Vector3.Normalize(sight - eye),
+            right = MathLib.Direction(new(ahead.Z, 0, -ahead.X));
+        float far = Vector3.Dot(way, ahead);
+        if (far <= 0 || MathF.Abs(Vector3.Dot(way, right)) > Aside * far || MathF.Abs(Vector3.Dot(way, Vector3.Cross(ahead, right))) > Up * far) return false;
+        if (Physics.Line(eye, face, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) return false;
+        float length = (way with { Y = 0 }).Length();
+        var towards = MathLib.Direction(way with { Y = 0 });
+        foreach (var other in Bipedal.Known)
+        {
+            if (other == striker || other == fallen || !other.Exists()) continue;
+            var place = (other.GetRootPosition() - eye) with { Y = 0 };
+            float along = Vector3.Dot(place, towards);
+            if (along > 0 && along < length && (place - towards * along).Length() < Narrow) return false;
+        }
+        return true;
     }
 
     /// <summary>Soon everybody goes back to his place: neither past one's nose nor to just there.</summary>
@@ -263,7 +299,7 @@ public sealed class KnockOutView
 
     private bool IsWalled(Vector3 eye, Vector3 body)
     {
-        Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.PropsLayer));
+        Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.Scene, Layers.PropsLayer)); // rays don't see what is below, nor what they begin in
         if (touched.Count > 0 || NavMesh.IsForOthers(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor)) return true; // a curtain is no wall
         Vector3 ahead = MathLib.Direction((eye - body) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
         foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
