@@ -157,6 +157,35 @@ public sealed class ViewTests
         }
     }
 
+    [Theory]
+    [InlineData(0, "Mia: ")]
+    [InlineData(2.2f, "")]
+    public void WhoeverSpeaksFromBehindSomebodyIsNamed(float aside, string name)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var mia = Patron("Mia");
+        var area = night.Manager.boundFightArea!;
+        night.Manager.transferPlayerPosition(area.Position with { Y = GameGlobeData.planeLevel }, area.Rotation, true);
+        foreach (var other in night.Manager.currentAliveEnemies.ToArray())
+            if (other != mia && other != Patron("Otis")) CharacterSpawnManager.instance!.SendHome(other.Object.Root.Name);
+        night.Run(0.5);
+        Sparring.Face(Patron("Otis"), 3, fights: false);
+        var eye = CameraRigs.cameraTransform!;
+        Sparring.Stand(mia, (eye.Position + eye.Forward * 5.5f + eye.Right * aside) with { Y = GameGlobeData.planeLevel });
+        night.Run(0.5);
+        night.RunUntil(() => !Spoken().Any(), within: 12);
+        var line = mia.emotionSystem!.expression.Lines(DialogType.Casual)[0];
+        mia.emotionSystem.startDialog(line, 0, true);
+        night.Run(0.5);
+        Assert.Contains(name + mia.emotionSystem.expression.lip!.Line!.Text, Spoken());
+
+        static IEnumerable<string> Spoken() => Camera.Main!.Object.Child("glass")!.Children
+            .Where(static c => c.Name == "speech" && c.IsActive).Select(static strip => strip.Child("text")!.Get<TextView>()!.Text);
+
+        EnemyBip Patron(string name) => night.Manager.currentAliveEnemies.First(patron => patron.Object.Root.Name == name);
+    }
+
     [Fact]
     public void WordsNeverStandOnWords()
     {

@@ -2,13 +2,16 @@ namespace LastOrders;
 
 /// <summary>
 /// Writes near people's heads what they say: in a brawl nobody speaks clearly. Two at a time, in a fight one, equally large near and far, and
-/// never over a face or the player's messages: where there is no room beside him, it stands at the lower edge with his name, on his side.
+/// never over a face or the player's messages. A line leads to whoever speaks. Where there is no room beside him, or others are nearer to it, or he
+/// isn't in the picture, it stands at the lower edge with his name, on his side.
 /// </summary>
 [Order(10)] // hints and lessons have found their place by then
 public sealed class Captions : Component
 {
     private const float Farthest = 22, Face = 0.65f, Screen = 1.3f; // units; half a head with its hair, half the boss's
     private const float Letters = 0.072f, Widest = 1.3f, Air = 0.03f, Border = 0.05f;
+    private const float Thin = 0.016f, Longest = 0.2f; // of the line to the speaker
+    private const float Passes = 0.5f; // seconds for which somebody may walk past before him
     private const int Looks = 3; // frames from one look at where all heads are to the next
     private static readonly Vector4 Ink = new(1, 0.93f, 0.8f, 1);
 
@@ -33,8 +36,35 @@ public sealed class Captions : Component
         public float Until;
         public bool IsPlaced;
 
+        private readonly PictureView line = new() { colour = Ink, rounding = Thin / 2, onTop = true };
+        private SceneObject? pointer;
+
+        /// <summary>A line from the strip's edge to his hair or chin.</summary>
+        public void PointAt(Vector2? head, float face)
+        {
+            pointer ??= Note.Panel.Add(new SceneObject("pointer", line));
+            pointer.SetActive(head is not null);
+            if (head is not { } speaker) return;
+            var (way, edge) = (speaker - Note.At, Note.Size / 2);
+            var from = Vector2.Clamp(way, -edge, edge);
+            float far = (way - from).Length(), length = Math.Min(Math.Max(far - face * 0.75f, far / 2), Longest);
+            pointer.SetActive(length > Thin);
+            if (length <= Thin) return;
+            var ahead = (way - from) / far;
+            line.size = new(length, Thin);
+            pointer.LocalPosition = new(from + ahead * length / 2, 0);
+            pointer.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(ahead.Y, ahead.X));
+            pointer.Settle();
+        }
+
         /// <summary>So far to the right at the lower edge, once and for all: it doesn't jump.</summary>
         public float? Below;
+
+        /// <summary>It is there because he couldn't be seen, and comes to him once he can.</summary>
+        public bool WaitsForHim;
+
+        public float Unseen; // seconds
+        public bool IsNamed;
     }
 
     protected override void OnLateFrame()
@@ -65,15 +95,21 @@ public sealed class Captions : Component
         foreach (var caption in shown)
         {
             var speaker = caption.Speaker!.Object.Position;
-            var above = glass.Find(speaker) is { } head ? head : Aside(speaker, eye, glass);
-            float high = caption.Speaker == Boss ? Screen : Face;
-            var place = FreePlace(above + new Vector2(0, high * Glass.SizeAt(Vector3.Distance(eye.Object.Position, speaker))),
-                caption.Note.Size / 2, glass.Edge);
-            if (caption.Below is null && Covered(place, caption.Note.Size / 2) > 0) PutBelow(caption, above.X);
+            bool isInPicture = glass.Find(speaker) is { } at && MathF.Abs(at.X) < glass.Edge && MathF.Abs(at.Y) < 1,
+                isSeen = isInPicture && !IsBehindSomebody(speaker, eye.Object.Position);
+            var head = isInPicture ? glass.Find(speaker)!.Value : Aside(speaker, eye, glass);
+            caption.Unseen = isSeen ? 0 : caption.Unseen + Time.RealDelta;
+            float high = (caption.Speaker == Boss ? Screen : Face) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, speaker));
+            var place = FreePlace(head, high, caption.Note.Size / 2, glass.Edge);
+            bool isLost = !isSeen && (!caption.IsPlaced || caption.Unseen > Passes),
+                isClear = !isLost && Covered(place, caption.Note.Size / 2) == 0 && !Misleads(place, caption.Note.Size / 2, head);
+            if (caption.Below is null && !isClear) PutBelow(caption, head.X, isLost);
+            else if (caption.WaitsForHim && isSeen && isClear) (caption.Below, caption.WaitsForHim) = (null, false);
             if (caption.Below is { } right) place = LowestLine(right, caption.Note.Size / 2, glass.Edge);
             var nearer = Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
             caption.Note.At = !caption.IsPlaced || Covered(nearer, caption.Note.Size / 2) > 0 ? place : nearer; // it glides over nothing
             caption.IsPlaced = true;
+            caption.PointAt(caption.Below is null && isSeen ? head : null, high);
             Keep(place, caption.Note.Size / 2);
         }
     }
@@ -112,9 +148,11 @@ public sealed class Captions : Component
         return place;
     }
 
-    private static void PutBelow(Caption caption, float right)
+    private static void PutBelow(Caption caption, float right, bool waits)
     {
-        caption.Below = right;
+        (caption.Below, caption.WaitsForHim) = (right, waits && !caption.IsNamed);
+        if (caption.IsNamed) return;
+        caption.IsNamed = true;
         caption.Note.Text = $"{caption.Speaker!.Object.Root.Name}: {caption.Note.Text}";
     }
 
@@ -131,7 +169,7 @@ public sealed class Captions : Component
         var caption = idle[^1];
         idle.RemoveAt(idle.Count - 1);
         (caption.Speaker, caption.Line, caption.Until) = (speaker, line, Time.Now + ReadingTime(line.Text));
-        (caption.IsPlaced, caption.Below) = (false, null);
+        (caption.IsPlaced, caption.Below, caption.WaitsForHim, caption.Unseen, caption.IsNamed) = (false, null, false, 0, false);
         caption.Note.Text = YOX_LanguageSystem.GetText(line.Text, line.Text);
         shown.Add(caption);
     }
@@ -181,21 +219,52 @@ public sealed class Captions : Component
         new(Vector3.Dot(speaker - eye.Object.Position, eye.Object.Right) < 0 ? -glass.Edge : glass.Edge, 0);
 
     /// <summary>The place nearest to the wanted one where nothing is covered; there is always room at the upper edge.</summary>
-    /// <param name="foot">Where the strip's lower edge would stand.</param>
-    private Vector2 FreePlace(Vector2 foot, Vector2 half, float edge)
+    private Vector2 FreePlace(Vector2 head, float high, Vector2 half, float edge)
     {
+        var foot = head + new Vector2(0, high);
         var room = new Vector2(Math.Max(0, edge - half.X - Border), 1 - half.Y - Border);
         var wanted = Vector2.Clamp(foot + new Vector2(0, half.Y + Air), -room, room);
-        if (Covered(wanted, half) == 0) return wanted;
+        if (Covered(wanted, half) == 0 && !Misleads(wanted, half, head)) return wanted;
         var (best, least) = (wanted with { Y = room.Y }, float.MaxValue);
         for (int up = -6; up <= 12; up++)
             for (int aside = -4; aside <= 4; aside++)
             {
                 var place = Vector2.Clamp(wanted + new Vector2(aside * 0.16f, up * 0.09f), -room, room);
-                float cost = Vector2.Distance(place, wanted) + Covered(place, half) * 20;
+                float cost = Vector2.Distance(place, wanted) + Covered(place, half) * 20 + (Misleads(place, half, head) ? Misleading : 0);
                 if (cost < least) (best, least) = (place, cost);
             }
         return best;
+    }
+
+    /// <summary>His words would seem to be those of whoever stands before him.</summary>
+    private static bool IsBehindSomebody(Vector3 speaker, Vector3 eye)
+    {
+        const float Wide = 0.6f, Himself = 1, Nearest = 0.8f; // units
+        var way = speaker - eye;
+        float far = way.Length();
+        var ahead = way / far;
+        foreach (var person in Bipedal.Known)
+        {
+            if (person.getBodyByName("head").OrNull()?.Object.Position is not { } head || Vector3.Distance(head, speaker) < Himself) continue;
+            float along = Vector3.Dot((head - eye) with { Y = 0 }, ahead) / Math.Max(0.1f, (ahead with { Y = 0 }).LengthSquared());
+            if (along < Nearest || along > far - Himself) continue;
+            var there = eye + ahead * along;
+            if (((there - head) with { Y = 0 }).Length() < Wide && there.Y < head.Y + Face) return true;
+        }
+        return false;
+    }
+
+    private const float Misleading = 1; // units farther from him are better
+
+    /// <summary>Another face is as near to the words as the speaker's.</summary>
+    private bool Misleads(Vector2 place, Vector2 half, Vector2 speaker)
+    {
+        float own = Gap(speaker);
+        foreach (var (at, size) in faces)
+            if (MathF.Abs(at.X - speaker.X) > size.X / 2 && Gap(at) < own + Air * 2) return true;
+        return false;
+
+        float Gap(Vector2 face) => Vector2.Max(Vector2.Abs(face - place) - half, default).Length();
     }
 
     private float Covered(Vector2 place, Vector2 half)
