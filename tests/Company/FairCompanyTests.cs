@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>The fair, played together over a bad line. Seat 0 is the host's.</summary>
@@ -77,6 +79,32 @@ public sealed class FairCompanyTests
             balloon.Shot(balloon.Object.Position, 0);
         }
     }
+
+    /// <summary>It once hung many steps off at a friend's, and its weight tore at the man until his game ended.</summary>
+    [Fact]
+    public void AnArrowSticksToTheSameFaceForEverybody()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
+        table.Run(3);
+        int arrow = table[0].Ask(static () => Peer.Put(Toys.ToyArrow, new(0, 1, 0)));
+        table.Run(1);
+        table[0].Do(() =>
+        {
+            var it = Peer.Thing(arrow)!;
+            it.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+            it.Get<RigidBody>()!.Teleport(Benny.Position - Vector3.UnitZ * 1.5f, Quaternion.Identity);
+            it.Get<RigidBody>()!.Velocity = new(0, 0, 20);
+        });
+        for (int i = 0; i < 10; i++)
+        {
+            table.Run(0.3);
+            foreach (var seat in table.Seats)
+                Assert.InRange(seat.Ask(() => Vector3.Distance(Peer.Thing(arrow)!.Child("marker.tip")!.Position, Benny.Position)), 0, 2);
+        }
+    }
+
+    private static SceneObject Benny => // he sits there for the whole evening
+        GameManager.instance!.currentSceneEnemies.First(static one => one.Object.Root.Name == "Benny").getBodyByName("head")!.Object;
 
     private static string Darts()
     {

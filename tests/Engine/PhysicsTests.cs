@@ -36,12 +36,15 @@ public sealed class PhysicsTests : IDisposable
         Floor();
         var torn = Thing("torn", new(0, 3, 0), new CapsuleCollider { Height = 2 }, new RigidBody());
         var drum = Thing("drum", new(-4, 3, 0), new CylinderCollider(), new RigidBody());
+        var barrel = Thing("barrel", new(-8, 3, 0), new CylinderCollider(), new RigidBody());
         var other = Thing("other", new(4, 3, 0), new BoxCollider(), new RigidBody());
         world.Advance(0.1);
         torn.Get<RigidBody>()!.Velocity = new(float.NaN, 0, 0);
+        barrel.Get<RigidBody>()!.AngularVelocity = new(0, float.NaN, 0);
         drum.Rotation = new(float.NaN, 0, 0, 1);
         world.Advance(4);
         Assert.InRange(torn.Position.Y, 0.4f, 1.1f);
+        Assert.InRange(barrel.Position.Y, 0.4f, 1.1f);
         Assert.InRange(other.Position.Y, 0.48f, 0.502f);
     }
 

@@ -130,7 +130,8 @@ public sealed partial class RigidBody
         else if (IsKinematic && SurfaceVelocity != default) Place(solid!);
         goal = null;
         if (IsKinematic || !solid!.IsActive) return;
-        if (!float.IsFinite(solid.Position.LengthSquared() + solid.Velocity.LengthSquared() + solid.AngularVelocity.LengthSquared())) ComeBack();
+        var (at, turned) = (solid.Position, solid.Orientation);
+        if (!float.IsFinite(at.LengthSquared() + turned.LengthSquared() + solid.Velocity.LengthSquared() + solid.AngularVelocity.LengthSquared())) ComeBack();
         LimitSpeed();
         if (RollingResistance > 0 && IsTouching) Brake();
         var turn = solid.Orientation.ToGame();
@@ -144,6 +145,7 @@ public sealed partial class RigidBody
         (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         solid!.Orientation = Object.Rotation.ToSolver();
         solid.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
+        solid.Data.DeltaAngularVelocity = default; // what the solver has ready for the next step
     }
 
     private void Brake()

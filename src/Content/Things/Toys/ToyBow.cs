@@ -25,7 +25,8 @@ public static partial class Toys
                     enemyCanBreakJointToMove = false,
                     cantBeActivatedAfterDeactivated = true, attachedTimesToConsider = 3, snapToPosition = true,
                     snappingType = AttacherComponent.SnappingType.TriggerPosition,
-                    syncAttachedPosition = true, blockDisappearWhileAttached = true, hasTimeLimit = true, timeToBreakJoint = 40, timeForReattach = 1,
+                    syncAttachedPosition = true, syncAttachOption = AttacherComponent.SyncAttachOption.Both,
+                    blockDisappearWhileAttached = true, hasTimeLimit = true, timeToBreakJoint = 40, timeForReattach = 1,
                 },
                 Sound(it, Suck, OnAttacherJoin), Sound(it, Plop, OnAttacherBreak),
             ];

@@ -207,14 +207,14 @@ public sealed partial class AttacherComponent : ItemComponent
     private void PoseForJoint(RigidBody body, RigidBody own, ItemOverlap? told)
     {
         var thing = body.Object;
-        if (snapToPosition)
-            thing.SetPose(SnappingPoint(body), snappingType == SnappingType.TransformObject && snappingTransform is not null
-                ? snappingTransform.Rotation : thing.Rotation);
-        else if (syncAttachedPosition && told is not null)
+        if (syncAttachedPosition && told is not null)
         {
             if (syncAttachOption != SyncAttachOption.BaseItem) thing.SetPose(told.TargetPosition, told.TargetRotation);
             if (syncAttachOption != SyncAttachOption.Target) own.Object.SetPose(told.ItemPosition, told.ItemRotation);
         }
+        if (snapToPosition)
+            thing.SetPose(SnappingPoint(body), snappingType == SnappingType.TransformObject && snappingTransform is not null
+                ? snappingTransform.Rotation : thing.Rotation);
     }
 
     private Vector3 SnappingPoint(RigidBody body) => snappingType switch

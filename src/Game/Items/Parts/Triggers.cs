@@ -285,6 +285,9 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
     {
         if (told.Id != localID || !told.Target.Exists()) return;
         baseItem!.LastOverlap = told;
+        var whole = baseItem.Object;
+        var turn = told.ItemRotation * Quaternion.Conjugate(whole.Rotation);
+        baseItem.TriggerDetection = (told.ItemPosition + Vector3.Transform(Object.Position - whole.Position, turn), triggerSize is null ? triggerRadius : null);
         Tell(told.Target);
     }
 
