@@ -110,6 +110,7 @@ def rubbish(place):
                             (-25.1, -4.4, 0.45, 10)):
         z = 0.46 * 0.78 if size == 0.3 else 0
         carton(place.corner(x, y, z, yaw), size)
+        place.solid('carton', (x - size * 0.5, y - size * 0.45, z), (x + size * 0.5, y + size * 0.45, z + size * 0.78))
     for _ in range(46):                              # yesterday's news, and what it was wrapped round
         x, y = random.uniform(END + 1, MOUTH - 0.3), random.choice((-1, 1)) * SIDE * (1 - random.random() ** 2 * 0.8)
         w, h = random.uniform(0.08, 0.26), random.uniform(0.08, 0.2)
@@ -136,6 +137,8 @@ def pallet(place, x, y, yaw):
         wall.add(block((-0.5, -0.02, z - 0.05), (0.5, 0, z + 0.05)).at(roll=yaw).at(0, -0.30 + 0.2 * z, 0), WOOD, (0.42, 0.33, 0.24), 0.25)
     for a in (-0.42, 0, 0.42):
         wall.add(block((a - 0.04, 0, 0), (a + 0.04, 0.08, 1.05)).at(pitch=-11).at(roll=yaw).at(0, -0.30, 0), WOOD, (0.34, 0.26, 0.19), 0.25)
+    near, far = sorted((np.sign(y) * (SIDE - 0.3), np.sign(y) * SIDE))
+    place.solid('pallet', (x - 0.5, near, 0), (x + 0.5, far, 1.05))
 
 
 def carton(at, size):
