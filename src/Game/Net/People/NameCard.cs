@@ -55,16 +55,27 @@ public sealed class NameCard : Component
         var place = friend.getPlayerHeadPosition() + Vector3.UnitY * AboveEyes;
         float far = Vector3.Distance(place, eye.Position);
         bool waits = WaitsForHelp;
-        text.Enabled = waits && far > Beside || far is > Nearest and < Farthest && (!friend.isFallDown || friend.isTalking);
+        var glass = Scenes.Find<Glass>();
+        text.Enabled = waits && far > Beside
+            || far is > Nearest and < Farthest && (!friend.isFallDown || friend.isTalking) && !IsBehindWords(glass, place, far);
         strip.Enabled = text.Enabled && text.Text != "";
         strip.onTop = text.onTop = waits;
         Object.LocalScale = new(waits ? Math.Max(1, SmallLetters / (LetterHeight * Glass.SizeAt(far))) : 1); // can be read from anywhere
         Object.SetPose(place, eye.Rotation);
-        var glass = Scenes.Find<Glass>();
         bool isSeen = IsInPicture(glass, place) || waits && far < Beside // or lies at one's feet, or hangs in one's hand
             && (IsInPicture(glass, friend.GetRootPosition()) || IsInPicture(glass, friend.getPlayerHeadPosition()));
         talkingIndicator.Enabled = friend.isTalking && isSeen;
         ShowAside((friend.isTalking || waits) && !isSeen && !GameGlobeData.isLoading ? glass : null, eye, place);
+    }
+
+    /// <summary>The player reads something there, and nobody can read two words in one place.</summary>
+    private bool IsBehindWords(Glass? glass, Vector3 place, float far)
+    {
+        if (glass?.Find(place) is not { } at) return false;
+        var half = Half * Glass.SizeAt(far);
+        foreach (var card in (ReadOnlySpan<GlassNote?>)[glass.Get<Hints>()?.Card, glass.Get<Lessons>()?.Card, glass.Get<Tally>()?.Card])
+            if (card?.Panel.Exists() == true && Vector2.Abs(card.At - at) - half - card.Size / 2 is { X: < 0, Y: < 0 }) return true;
+        return false;
     }
 
     private static bool IsInPicture(Glass? glass, Vector3 place) =>
