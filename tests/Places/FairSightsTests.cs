@@ -58,6 +58,22 @@ public sealed class FairSightsTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverReachesForTheTopmostPrizeHasItAndTheRestComesDown()
+    {
+        var pile = Scenes.Find<ToyPileLogic>()!;
+        var top = pile.toys.MaxBy(static toy => toy.Position.Y)!;
+        var at = top.GetAllBelow<Collider>().First(static part => !part.IsTrigger).Bounds.Center;
+        night.Manager.transferPlayerPosition((at - Vector3.UnitZ * 4.2f) with { Y = 0 }, Quaternion.Identity, true);
+        night.Run(0.1);
+        night.LookAt(at);
+        night.Run(0.3);
+        Assert.False(pile.isFall);
+        night.Tap(Key.E, then: 1.3);
+        Assert.True(pile.isFall);
+        Assert.Contains(night.Manager.playerBip!.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object, pile.toys);
+    }
+
+    [Fact]
     public void TheSlateSaysSomethingElseWhenOneHasLookedAway()
     {
         var slate = Scenes.Find<Chalkboard>()!;

@@ -369,6 +369,7 @@ public sealed class PhoneTests : IDisposable
         night.Tap(Key.Tab, then: 0.6);
         Phone.SelectCharacter(Phone.playerAvatars.Single(static one => one.title == "Kai"));
         night.RunUntil(static () => Player.Object.Root.Name == "Kai", within: 5);
+        night.RunUntil(static () => Player.isPhoneVisible && Phone.currentMenu == PhoneMenuType.Avatar, within: 5); // he may want to try another one
         var before = night.Manager;
         GameGlobeData.currentPlayerCharacterID = 0; // as the program begins
         MultiplayerManager.instance!.connectHost("");

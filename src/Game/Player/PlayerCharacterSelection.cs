@@ -62,9 +62,10 @@ public sealed class PlayerCharacterSelection : Component
         return body;
     }
 
-    public void switchPlayerCharacter(int id) => Run(Switch(id));
+    /// <param name="fromPhone">Whoever has chosen there goes on there.</param>
+    public void switchPlayerCharacter(int id, bool fromPhone = false) => Run(Switch(id, fromPhone));
 
-    private IEnumerator<Wait> Switch(int id)
+    private IEnumerator<Wait> Switch(int id, bool fromPhone)
     {
         if (GameManager.instance.OrNull() is not { characterController: { } rig } level || id < 0 || id >= characters.Count) yield break;
         level.Pause.SetGamePause(Object, true);
@@ -85,6 +86,8 @@ public sealed class PlayerCharacterSelection : Component
             foreach (var thing in worn) if (thing.Exists()) thing.PutOn(playerBip); // above all the helmet that saves a newcomer
             rig.ResetLimberTimer();
             yield return Wait.Seconds(2);
+            if (fromPhone) playerBip.OrNull()?.OpenCellphone(true, true);
+            if (playerBip is { isPhoneVisible: true, phoneMenu: { } phone }) phone.SwitchMenu(PhoneMenuType.Avatar);
         }
         level.Pause.SetGamePause(Object, false);
     }

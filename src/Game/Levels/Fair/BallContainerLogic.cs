@@ -50,7 +50,7 @@ public sealed class BallContainerLogic : Component
 
 /// <summary>A pile that holds until something or somebody touches it. What it was made of can be taken then.</summary>
 [Heeds(Layers.Default, Layers.PlayerRole, Layers.Hands, Layers.EnemyRole, Layers.PropsLayer)]
-public sealed class ToyPileLogic : Component, ISetOff
+public sealed class ToyPileLogic : Component, ISetOff, ITouchable
 {
     private const float Settling = 3; // seconds of a level
 
@@ -67,6 +67,10 @@ public sealed class ToyPileLogic : Component, ISetOff
     public event Action? WasSetOff;
     public bool IsSetOff => isFall;
     public void SetOff() => fallPile();
+
+    (string Id, string English)? ITouchable.Offer => isFall || Time.SinceSceneLoad < Settling ? null : ("ID_HINT_PILE", "{0}: take one");
+    bool ITouchable.Yields => isFall;
+    void ITouchable.Touch() => fallPile();
 
     protected override void OnStart()
     {

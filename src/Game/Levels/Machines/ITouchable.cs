@@ -7,4 +7,7 @@ public interface ITouchable
     (string Id, string English)? Offer { get; }
 
     void Touch();
+
+    /// <summary>What a touch has loosened is what he wanted: the hand goes on and takes it.</summary>
+    bool Yields => false;
 }

@@ -62,6 +62,9 @@ internal sealed partial class DeskHand
     public float Grip => move.IsOpen || openFor > 0 ? 0 : 1;
 
     public EntityGrabber? Grabber => desk.GrabberOf(Which);
+
+    /// <summary>What it would take now.</summary>
+    public GrabbableEntity? Meant => desk.ThingToTake(this);
     public GrabbableEntity? Held => Grabber?.GetCurrentGrabbableEntity();
     public bool DragsSomebody => Held is { GrabType: GrabbableEntity.GrabbableType.Body };
 

@@ -178,15 +178,18 @@ public sealed partial class DeskKeys
             : Enum.TryParse(found.Groups[1].Value, out DeskAction action) ? keys.Name(action) : found.Value)
         : text;
 
+    private const string Stick = "LS"; // one walks with it
+
     /// <summary>The keys for all four directions.</summary>
     internal string NameOfWalking =>
-        Input.IsPadInUse ? "LS" : string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right));
+        Input.IsPadInUse ? Stick : string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right));
 
-    internal string NameOfSidesteps => Input.IsPadInUse ? "LS" : $"{Name(DeskAction.Left)}, {Name(DeskAction.Right)}";
+    internal string NameOfSidesteps => Input.IsPadInUse ? Stick : $"{Name(DeskAction.Left)}, {Name(DeskAction.Right)}";
 
     /// <summary>The key or the gamepad's button that does it, by what the player has in his hands.</summary>
     internal string Name(DeskAction action) =>
-        NameOf(Array.Find(keys[action], static key => IsPad(key) == Input.IsPadInUse) is var known and not Key.None ? known : keys[action][0]);
+        Array.Find(keys[action], static key => IsPad(key) == Input.IsPadInUse) is var known and not Key.None ? NameOf(known)
+        : Input.IsPadInUse && action <= DeskAction.Right ? Stick : NameOf(keys[action][0]);
 
     /// <summary>"Left Control", as one would say it; a gamepad's buttons as they are marked.</summary>
     public static string NameOf(Key key) => key switch

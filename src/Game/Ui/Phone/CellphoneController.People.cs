@@ -26,8 +26,9 @@ public sealed partial class CellphoneController
         AnalyticsManager.Instance.OrNull()?.SendChangeCharacterEvent(cell.id);
         if (GameGlobeData.IsGuest) GameGlobeData.ChooseAt(GameGlobeData.hostPlayerID, cell.id);
         else GameGlobeData.currentSelectedCharacter = cell.id;
+        bool wasOut = owner is { isPhoneVisible: true };
         Close();
-        PlayerCharacterSelection.instance.OrNull()?.switchPlayerCharacter(cell.id);
+        PlayerCharacterSelection.instance.OrNull()?.switchPlayerCharacter(cell.id, wasOut);
     }
 
     private string seenAbout = "";

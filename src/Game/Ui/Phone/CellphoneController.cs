@@ -186,6 +186,7 @@ public sealed partial class CellphoneController : Component
         MakeWay();
         if (currentMenu == PhoneMenuType.Social) WatchWhoIsAbout();
         if (currentMenu == PhoneMenuType.LocalModels) WatchTheShelf();
+        if (currentMenu == PhoneMenuType.Keys && namesPad != Input.IsPadInUse && !Screen.IsTouched) Refresh();
         sinceSwitch += Time.RealDelta;
         if (!view.Exists()) return;
         float left = MathF.Exp(-16 * sinceSwitch);
@@ -204,7 +205,7 @@ public sealed partial class CellphoneController : Component
     {
         if (view.OrNull()?.GetBelow<ScrollView>(inactive: true) is { } old) scrolled[shown] = old.Offset;
         view.OrNull()?.DestroyNow();
-        shown = (currentMenu, currentSubMenu);
+        (shown, namesPad) = ((currentMenu, currentSubMenu), Input.IsPadInUse);
         view = pages.Add(PhonePages.Build(this));
         loud = view.GetAllBelow<KeyLook>().Find(static key => key.IsLoud)?.Key;
         if (scrolled.TryGetValue(shown, out float offset)) view.GetBelow<ScrollView>()?.JumpTo(offset);
@@ -216,6 +217,7 @@ public sealed partial class CellphoneController : Component
     }
 
     private (PhoneMenuType, PhoneSubMenuType?) shown;
+    private bool namesPad;
 
     private SceneObject DockKey(Icon icon, PhoneMenuType type)
     {

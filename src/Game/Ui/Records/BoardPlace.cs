@@ -16,7 +16,7 @@ internal sealed class BoardPlace(ScoreManager scores)
         if (scores.ScoreMenu.OrNull() is not { } menu || Camera.Main.OrNull()?.Object is not { } eye) return false;
         bool lies = PlayerBip.Local is { isFallDown: true }; // then he looks down at himself
         var from = eye.Position;
-        Quaternion? facing = null; // seen from high above, one that hangs straight would look askew
+        Quaternion? facing = null; // of a board that is seen from high above
         float ahead = Yaw.Of(eye.Forward), best = least - 0.4f, above = lies ? LooksDown : 0.2f;
         if (lies && GameManager.instance!.KnockOut.ownFall is { } fall)
         {
@@ -31,11 +31,12 @@ internal sealed class BoardPlace(ScoreManager scores)
         {
             var turn = Yaw.Turn(ahead + aside);
             var middle = Vector3.Transform(new(0, lies ? above : above + slope * FullSize, FullSize), turn);
-            float room = RoomFor(from, middle, turn, lies);
+            var leans = lies ? turn : Rotations.Facing(middle); // whoever looks down at it sees a board, not a trapeze
+            float room = RoomFor(from, middle, turn, leans, lies);
             if (room < best + 0.4f) continue;
             best = room;
             float size = Math.Max(room, Nearest) / FullSize;
-            menu.SetPose(from + middle * size, facing ?? turn);
+            menu.SetPose(from + middle * size, facing ?? leans);
             menu.LocalScale = new(size);
             if (room >= Near) return true;
         }
@@ -69,13 +70,13 @@ internal sealed class BoardPlace(ScoreManager scores)
     }
 
     /// <summary>How far away it can hang with nothing before it.</summary>
-    private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn, bool lies)
+    private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn, Quaternion leans, bool lies)
     {
         float room = Wanted;
         for (int x = -2; x <= 2; x++)
             for (int y = -1; y <= 1; y++)
             {
-                var way = middle + Vector3.Transform(new(x * BoardHalf / 2, y * BoardTall, 0), turn);
+                var way = middle + Vector3.Transform(new(x * BoardHalf / 2, y * BoardTall, 0), leans);
                 if (Physics.Ray(eye, way, way.Length(), out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer)))
                     room = Math.Min(room, FullSize * 0.9f * wall.Distance / way.Length());
             }

@@ -105,7 +105,7 @@ internal sealed class Grasp(DeskHand hand, ITouchable? touched = null) : HandMov
     private const float Far = 2.2f, Before = 0.3f;   // units from the eye, and from what is in the way
 
     private Vector3 there;
-    private ITouchable? heeds = touched;
+    private bool hasTouched;
 
     public override bool IsOpen => Elapsed < Out;
 
@@ -120,12 +120,13 @@ internal sealed class Grasp(DeskHand hand, ITouchable? touched = null) : HandMov
     {
         Hand.Turn(HandPlace.Reach, steps);
         Hand.Fist = Vector3.Lerp(From, there, Eases.Smooth(Elapsed / Out));
-        if (IsOpen) return;
-        heeds?.Touch();
-        heeds = null;
+        if (IsOpen || hasTouched) return;
+        hasTouched = true;
+        touched?.Touch();
     }
 
-    public override HandMove Decide(DeskHand.Wish wish) => Elapsed < Out + Closes ? this : new Return(Hand);
+    public override HandMove Decide(DeskHand.Wish wish) => hasTouched && touched is { Yields: true } && Hand.Meant is { } loose ? new Take(Hand, loose)
+        : Elapsed < Out + Closes ? this : new Return(Hand);
 }
 
 /// <summary>Lays what is held on what the other hand holds, and draws it back for as long as the button is down. Letting go looses it.</summary>
