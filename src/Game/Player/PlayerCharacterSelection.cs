@@ -86,10 +86,11 @@ public sealed class PlayerCharacterSelection : Component
             foreach (var thing in worn) if (thing.Exists()) thing.PutOn(playerBip); // above all the helmet that saves a newcomer
             rig.ResetLimberTimer();
             yield return Wait.Seconds(2);
-            if (fromPhone) playerBip.OrNull()?.OpenCellphone(true, true);
-            if (playerBip is { isPhoneVisible: true, phoneMenu: { } phone }) phone.SwitchMenu(PhoneMenuType.Avatar);
         }
         level.Pause.SetGamePause(Object, false);
+        if (!fromPhone) yield break;
+        playerBip.OrNull()?.OpenCellphone(true, true);
+        if (playerBip is { isPhoneVisible: true, phoneMenu: { } phone }) phone.SwitchMenu(PhoneMenuType.Avatar);
     }
 
     private void Possess(GameManager level, VRCharacterController rig, PlayerBip body)
