@@ -69,6 +69,26 @@ public sealed class OwnFallTests
         Assert.InRange(crammed, 0, 4); // things fly about
     }
 
+    /// <summary>Over a counter's edge, half of it would fill the picture.</summary>
+    [Theory]
+    [InlineData(GameScene.Carnival, 13, 5)]
+    [InlineData(GameScene.Carnival, 18, 7)]
+    [InlineData(GameScene.PoliceStation, 5, -12)]
+    public void NobodyLooksOnFromWithinAThing(GameScene place, float x, float z)
+    {
+        using var night = Night.In(place);
+        night.Run(2);
+        night.Manager.transferPlayerPosition(new(x, 0, z), Quaternion.Identity, true);
+        night.Run(0.2);
+        for (int i = 0; i < 12; i++)
+        {
+            var view = new KnockOutView(night.Manager.playerBip!, Vector3.Transform(Vector3.UnitZ, Yaw.Turn(i * MathF.Tau / 12)) * 4);
+            Physics.OverlapSphere(view.Eye, 0.4f, touched, Layers.Mask(Layers.Scene, Layers.PropsLayer));
+            Assert.True(touched.Count == 0, $"{view.Eye} is in {touched.FirstOrDefault()?.Object.Name}");
+            view.End();
+        }
+    }
+
     /// <summary>Through a front window, or from the door.</summary>
     [Theory]
     [InlineData(GameScene.WallMart, -14, -7)]
