@@ -88,6 +88,60 @@ public sealed class StrokeTests
         Assert.True(hasLanded && patron is { isAttacking: true, life: < 100 });
     }
 
+    /// <summary>One hits back when a blow was caught: a fist costs him then what it costs anybody. Into his blow it hardly hurts, and is felt so.</summary>
+    [Theory]
+    [InlineData(false, 90, 100)]
+    [InlineData(true, 79, 81)]
+    public void WhoseBlowWasCaughtIsOpen(bool isCaught, float least, float most)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 1);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+        night.Run(1.5);
+        var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3.2f);
+        night.Run(0.25);
+        HitFeedback? felt = null;
+        night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, blow) => felt = blow;
+        bool isOpen = false;
+        night.Manager.playerBip!.Blocked += _ => isOpen = true;
+        if (isCaught) Input.Press(Key.Space);
+        Sparring.Strike(patron, "Haymaker");
+        if (isCaught) night.RunUntil(() => isOpen, within: 2);
+        else night.Run(0.15);
+        Input.Release(Key.Space);
+        night.LookAt(patron.getBodyByName("head")!.Object.Position);
+        night.Tap(Key.MouseRight);
+        night.RunUntil(() => felt is not null, within: 0.45);
+        Assert.InRange(patron.life, least, most);
+        Assert.Equal(isCaught, felt!.force.Length() > 50);
+    }
+
+    /// <summary>The second blow of two finds him where the first one has sent him.</summary>
+    [Fact]
+    public void WhoeverReelsAwayIsFollowed()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 1);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+        night.Run(1.5);
+        var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4.7f);
+        night.Run(0.25);
+        var head = patron.getBodyByName("head")!;
+        int landed = 0;
+        night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, _) => landed++;
+        night.LookAt(head.Object.Position);
+        night.Tap(Key.MouseRight);
+        night.Run(0.6);
+        Assert.Equal(0, landed); // so far nobody reaches who stands there
+        Sparring.Face(patron, 4.4f);
+        night.Run(0.25);
+        new Blow(head, head.Object.Position, CameraRigs.cameraTransform!.Forward * 95, 1) { By = night.Manager.playerBip }.Land();
+        night.Run(0.05);
+        night.LookAt(head.Object.Position);
+        night.Tap(Key.MouseRight);
+        night.RunUntil(() => landed > 0, within: 0.5);
+    }
+
     /// <summary>Hand and eyes tell a jab from a swing, at once.</summary>
     [Fact]
     public void AJabIsFeltInTheHandAndASwingInTheNeck()

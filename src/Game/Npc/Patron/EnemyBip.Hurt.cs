@@ -52,11 +52,14 @@ public partial class EnemyBip
 
     private const float Braced = 0.15f; // of what a fist costs him otherwise
 
-    /// <summary>Whoever has begun to strike takes a fist and strikes all the same, unless it is the last that he can take.</summary>
+    /// <summary>
+    /// Whoever has begun to strike takes a fist and strikes all the same, unless it is the last that he can take. Once his blow was caught he is
+    /// open: that is when one hits back.
+    /// </summary>
     protected override bool GoesOn(Blow blow)
     {
-        if (!blow.IsReplayed && IsInHisBlow && !isDead && blow is { Met: not null, Answer: BlowAnswer.Reel })
-            (blow.IsBorne, blow.Damage) = (true, blow.Damage * Braced);
+        if (!blow.IsReplayed && IsInHisBlow && hitFeedback is { hasHit: false } && !isDead && blow is { Met: not null, Answer: BlowAnswer.Reel })
+            (blow.IsBorne, blow.IsMuffled, blow.Damage) = (true, true, blow.Damage * Braced);
         if (!blow.IsBorne) return false;
         ShowFace(emotionSystem?.expression.inPainEmotionID);
         return true;

@@ -7,6 +7,7 @@ public sealed partial class DesktopDevice
     private const float RoomForAFist = 1.3f;   // units: he steps back from a pane that is nearer
     private const float Presses = 0.1f;        // units by which he goes nearer than his arm is long: else the fist would only touch
     private const float SwingsFarther = 0.3f;  // units: a charged blow is worth a longer step
+    private const float Follows = 1, RunTime = 0.14f; // units farther, and seconds: after somebody who reels away
     private const float FallsShort = 3, Barely = 0.1f; // units: whoever strikes at somebody so much farther away is told why nothing happens
     private const float Strolls = 1;           // units a second: who walks on is soon somewhere else
     private const float ComesNearer = 1;       // units, until the swing that is being charged for him
@@ -20,6 +21,7 @@ public sealed partial class DesktopDevice
         var target = DeskAim.Blow(eye, Gaze, far + (swing ? SwingsFarther : 0));
         // A flick of the mouse chooses the side of a swing, and takes the crosshair off him.
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
+        target ??= FindReeling(eye, far);
         if (target is not { } found)
         {
             if (!Fray.IsOn && IsOutOfReach(eye, far)) AskNearer(() => !Fray.IsOn && DeskAim.Blow(ToWorld(Head.Upright), Gaze, far) is null);
@@ -27,10 +29,20 @@ public sealed partial class DesktopDevice
         }
         var way = found.Center - eye;
         float gap = (way with { Y = 0 }).Length() - AheadOf(way.Y, Bipedal.HeadRadius + (reach - Presses) + (swing ? 0 : Stroke.Lean / 2));
-        if (gap > 0) feet.Begin(way, Math.Min(gap + Presses, Stride + SwingsFarther), Math.Min(StepTime, 0.03f + 0.1f * gap));
+        var (longest, takes) = (Stride + SwingsFarther, StepTime);
+        if (found.Victim is EnemyBip { isHurting: true, isFallDown: false, controller: { } reeling })
+        {
+            (longest, takes) = (Stride + Follows, RunTime);
+            gap += Math.Max(0, Vector3.Dot(reeling.comVelocity, MathLib.Direction(way with { Y = 0 }))) * RunTime;
+        }
+        if (gap > 0) feet.Begin(way, Math.Min(gap + Presses, longest), Math.Min(takes, 0.03f + 0.1f * gap));
         else if (found.Pane is not null && way.Length() < RoomForAFist) feet.Begin(-way, RoomForAFist - way.Length(), StepTime); // with his nose on a wall
         return target;
     }
+
+    /// <summary>Whoever is driven back by a blow is followed: the next one would fall short of him.</summary>
+    private BlowAim? FindReeling(Vector3 eye, float far) =>
+        DeskAim.Blow(eye, Gaze, far + Follows) is { Victim: EnemyBip { isHurting: true, isFallDown: false } } aim ? aim : null;
 
     /// <summary>The longest step towards somebody: tall players have longer legs, and look down at him from farther away.</summary>
     private static float Stride => DeskReach.Lunge * Math.Max(1, Size);

@@ -176,6 +176,7 @@ public sealed class HandPoint : Component
     private const float InCombat = 1.5f;
 
     private const float LeastHandSpeed = 1; // units a second
+    private const float Shrugged = 0.3f;    // of the force: so weak is a blow felt that hardly hurts him, as he strikes on
 
     /// <summary>Copied into the two limits below before the first frame.</summary>
     public float minPunchSpeedPuppet = 1.5f, minSlapSpeedPuppet = 6.5f;
@@ -267,7 +268,7 @@ public sealed class HandPoint : Component
         };
         SetHitFeedbackSpringValues(feedback, segment.bodyName);
 
-        DealDamageToEnemy(victim, feedback, segment);
+        if (DealDamageToEnemy(victim, feedback, segment).IsBorne) feedback.force *= Shrugged;
         Feel(contact, feedback);
     }
 
@@ -294,11 +295,15 @@ public sealed class HandPoint : Component
         (feedback.rootExternalTorqueKp, feedback.rootExternalTorqueKd) = (10, 80);
     }
 
-    private void DealDamageToEnemy(Bipedal victim, HitFeedback feedback, CWRigidBody segment) =>
-        new Blow(feedback, feedback.worldPos)
+    private Blow DealDamageToEnemy(Bipedal victim, HitFeedback feedback, CWRigidBody segment)
+    {
+        var blow = new Blow(feedback, feedback.worldPos)
         {
             By = ownerPlayer, Met = segment, Scores = true, Stunts = victim.IsBelow(segment, feedback.worldPos) ? [DiscoveryID.Nutz] : [],
-        }.Land();
+        };
+        blow.Land();
+        return blow;
+    }
 
     /// <summary>In real time, so that slow motion doesn't disarm anybody; on the level manager, so that it outlives a hidden hand.</summary>
     private void CallHitDelayRoutine()
