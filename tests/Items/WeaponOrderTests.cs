@@ -42,6 +42,40 @@ public sealed class WeaponOrderTests
         Assert.True(before - patron.life > 35, $"It cost him {before - patron.life:0}.");
     }
 
+    /// <summary>Taken up from the floor, it comes from behind him.</summary>
+    [Fact]
+    public void NobodysOwnHeadStopsTheChairThatHeSwings()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 3);
+        night.Run(2.5);
+        night.Manager.transferPlayerPosition(new(-1, 0, 0), Quaternion.Identity, true);
+        night.Run(0.3);
+        var (eye, own) = (CameraRigs.cameraTransform!.Position, night.Manager.playerBip!);
+        var chair = Catalogue.Named("Chair").Make(eye with { Y = 0.9f } + Vector3.UnitZ * 2.4f, Yaw.Turn(180));
+        night.Run(0.8);
+        night.LookAt(chair.Get<GrabbableEntity>()!.GetClosestGrabPoint(own.rightEntityGrabber!.Object, PlayerHand.RightHand)!.Position);
+        night.Run(0.2);
+        night.Hold(0.1, Key.E);
+        night.Run(1.2);
+        Assert.True(chair.Get<GrabbableEntity>()!.IsGrabbed);
+        List<string> met = [];
+        chair.Get<objectController>()!.collisionGameplayEvent += contact =>
+        {
+            if (contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal == own) met.Add($"{contact.OtherObject.Name} at {contact.RelativeVelocity.Length():0}");
+        };
+        var patron = night.Manager.currentAliveEnemies.First(static one => one.realName == "Hank");
+        var (head, ahead) = (patron.getBodyByName("head")!.Object, patron.animator!.Object.Forward);
+        night.Manager.transferPlayerPosition((head.Position - ahead * 3.4f) with { Y = 0 }, Yaw.Turn(Yaw.Of(ahead)), true); // he has to step in
+        night.Run(0.6);
+        night.LookAt(head.Position);
+        night.Run(0.3);
+        met.Clear(); // he was put there with it
+        night.Hold(0.06, Key.MouseRight);
+        night.Run(1.2);
+        Assert.Empty(met);
+        Assert.True(patron.life < 50);
+    }
+
     /// <summary>The middle one of those that meet him: large things sometimes swing past, and some meet him twice.</summary>
     private static float Blow(string weapon)
     {

@@ -192,6 +192,9 @@ internal sealed partial class DeskHand
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);
 
+    /// <inheritdoc cref="DesktopDevice.PassHead"/>
+    public void PassHead(bool passes) => desk.PassHead(Which, passes ? Held : null);
+
     public void Follow(HandPlace place, float steps) => Follow(place, Place(place), steps);
 
     /// <summary>At rest, and not inside the wall along which he walks.</summary>

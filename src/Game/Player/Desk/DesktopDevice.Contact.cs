@@ -123,6 +123,19 @@ public sealed partial class DesktopDevice
         Pass(hand, ArmsOf(victim), true);
     }
 
+    private readonly Dictionary<PlayerHand, Collider[]> raisedThings = [];
+
+    /// <summary>From being drawn back until it is at rest again, a thing goes past his own head, which would stop a chair.</summary>
+    internal void PassHead(PlayerHand hand, GrabbableEntity? thing)
+    {
+        if (PlayerBip.Local?.controller?.head.OrNull()?.Get<Collider>() is not { } head) return;
+        if (raisedThings.Remove(hand, out var before))
+            foreach (var part in before)
+                if (part.Exists()) Physics.Ignore(part, head, false);
+        if (thing is not { GrabType: GrabbableEntity.GrabbableType.Object }) return;
+        foreach (var part in raisedThings[hand] = [.. thing.GetPhysicalColliders()]) Physics.Ignore(part, head);
+    }
+
     /// <summary>While a hand reaches for a thing, nothing that stands around it stops the arm.</summary>
     internal static void Pass(PlayerHand hand, IReadOnlyCollection<Collider> others, bool ignore)
     {

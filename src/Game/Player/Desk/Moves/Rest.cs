@@ -4,7 +4,12 @@ namespace LastOrders;
 internal sealed class Rest(DeskHand hand) : HandMove(hand)
 {
     public override bool IsFree => true;
-    protected override void Begin() => Hand.PassArms(null);
+
+    protected override void Begin()
+    {
+        Hand.PassArms(null);
+        Hand.PassHead(false);
+    }
 
     /// <summary>A guard meets the blow. An idle hand helps the other one with what is too large for it, and steadies a gun.</summary>
     protected override void Move(float seconds, float steps)

@@ -12,7 +12,12 @@ internal sealed class Charging(DeskHand hand) : HandMove(hand)
 
     public override float Charge => charge;
     public override bool Raises => true;
-    protected override void Begin() => Hand.PassArms(null);
+
+    protected override void Begin()
+    {
+        Hand.PassArms(null);
+        Hand.PassHead(true);
+    }
 
     /// <summary>The fist stays at the picture's edge and trembles: one must see that it gathers strength.</summary>
     protected override void Move(float seconds, float steps)
