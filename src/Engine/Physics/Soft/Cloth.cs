@@ -102,8 +102,8 @@ public sealed class Cloth : SoftBody
         base.Forget();
         if (side is not { } plane) return;
         var (normal, place) = Hung(plane);
-        Net.Meet(new() { type = ColliderType.plane, vectorData1 = IsLocal ? place : Object.ToWorld(place),
-            vectorData2 = IsLocal ? normal : Vector3.Transform(normal, Object.Rotation) });
+        if (!IsLocal) (normal, place) = (Vector3.Transform(normal, Object.Rotation), Object.ToWorld(place));
+        Net.Meet(new() { type = ColliderType.plane, vectorData1 = place, vectorData2 = normal });
     }
 
     /// <summary>The side on which it stays, in the object's space. Behind somebody who bends it falls from his shoulders, instead of lying on air.</summary>
