@@ -265,6 +265,59 @@ public sealed class RoofTests : IDisposable
         table.RunUntil(() => table.All(static () => Frank is not { } frank || frank.GetRootPosition().Y < -10), within: 15);
     }
 
+    /// <summary>A guest's copy of him is drawn to its place in a hurry, and kicks about meanwhile.</summary>
+    [Fact]
+    public void FrankSleepsOnWhenTheNightBeginsAnewAndTheHostIsSlow()
+    {
+        using var table = Rehearsals.Table.Of(2, scene: GameScene.RooftopBar);
+        table.Run(6);
+        table[0].Do(static () => GameManager.instance!.RestartBar());
+        table.Run(1.1);
+        table[0].HangsFor = 1.4;
+        table.Run(4);
+        table.RunUntil(() => table.All(static () => Rehearsals.Peer.IsReady), within: 60);
+        table.Run(6);
+        foreach (var seat in table.Seats)
+        {
+            Assert.Equal("LieAsleep", seat.Ask(static () => Frank.animator!.State));
+            Assert.Equal(GameState.Starting, seat.Ask(static () => GameManager.instance!.GameState));
+        }
+    }
+
+    /// <summary>Whoever throws it sees it burst before the others do.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void EverybodySeesTheSameCreamOnTheGroom(int thrower)
+    {
+        using var table = Rehearsals.Table.Of(2, new Rehearsals.Wire(delay: 0.08), GameScene.RooftopBar);
+        table.Run(4);
+        table[0].Do(static () =>
+        {
+            foreach (var guest in Bipedal.Known.OfType<EnemyBip>().ToArray()) if (guest.realName != "Kevin") guest.Object.Root.DestroyNow();
+            Sparring.Stand(Kevin!, new(-29, 0, -9));
+        });
+        var seat = table[thrower];
+        seat.Do(static () => Peer.StandBefore(Scenes.Find("WeddingCake")!.Position, 3.6f));
+        table.Run(0.7);
+        seat.Do(static () => Peer.LookAt(Scenes.Find("WeddingCake")!.Position + Vector3.UnitY * 0.8f));
+        table.Run(0.1);
+        seat.Do(static () => Peer.Tap(Key.E));
+        table.Run(1.2);
+        seat.Do(static () => Peer.StandBefore(Kevin!.GetRootPosition(), 7));
+        table.Run(0.7);
+        seat.Do(static () =>
+        {
+            Peer.LookAt(Kevin!.getBodyByName("torso")!.Object.Position);
+            Input.Press(Key.E);
+        });
+        table.Run(0.8);
+        seat.Do(static () => Input.Release(Key.E));
+        table.Run(2);
+        string[] stains = [.. table.Seats.Select(static one => one.Ask(static () => string.Join(' ', Decals.OnThings
+            .Where(static stain => stain.Mark.Shape == DecalShape.Splat).Select(static stain => $"{stain.Mark.Size.X:0.00} {stain.Mark.Colour.X:0.0}"))))];
+        Assert.NotEqual("", stains[0]);
+        Assert.Equal(stains[0], stains[1]);
+    }
+
     [Fact]
     public void TheStreetIsSweptForEverybody()
     {

@@ -18,10 +18,10 @@ public sealed partial class GameManager
         if (state == GameState.Fighting) Waves.CallStartCheckEnemyFight();
     }
 
-    /// <summary>Only in a venue that waits for it.</summary>
+    /// <summary>Only in a venue that waits for it. A guest hears of it from his host.</summary>
     public void StartCombat()
     {
-        if (GameState != GameState.Starting) return;
+        if (GameState != GameState.Starting || Conduit.IsGuest) return;
         GameGlobeData.CasualDialogPlaying = false;
         _scoreManager.OrNull()?.NewGame();
         if (playerBip.OrNull() is { } player)

@@ -25,16 +25,19 @@ public sealed class Frosting : Component
         SoundManager.instance.OrNull()?.playSound(splat, Object.Position, 1);
         var middle = Object.ToWorld(Vector3.UnitY);
         foreach (var burst in bursts) burst.Make(middle, Quaternion.Identity).Get<ParticleSystemAutoDestroy>()!.Burst(1);
+        if (Conduit.IsGuest) return; // whom it has met, and where, the host tells
         List<Collider> near = [];
         Physics.OverlapSphere(middle, Reach, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         HashSet<Bipedal> victims = [];
+        int stains = 0;
         foreach (var limb in near)
         {
             if ((limb.Object.Get<CWRigidBody>()?.ownerBipedal ?? Bipedal.Behind(limb)).OrNull() is not { } victim) continue;
             var (at, large) = (limb.ClosestPoint(middle), new Vector2(Whim.Range(size.Low, size.High)));
-            Paint.On(limb, new Decal(DecalShape.Splat, at, middle - at, large, Whim.Pick(colours)) { Seconds = Seconds });
+            if (Paint.On(limb, new Decal(DecalShape.Splat, at, middle - at, large, Whim.Pick(colours)) { Seconds = Seconds })) stains++;
             victims.Add(victim);
         }
+        MarkDeeds.TellLast(stains);
         if (Get<GrabbableEntity>()?.GetLastEntityGrabber().OrNull()?.playerBip is not { } baker) return;
         foreach (var victim in victims)
             if (victim is EnemyBip { isNetworked: false, headTransform: { } head }) Patience.Spray(baker, victim, head.Position);

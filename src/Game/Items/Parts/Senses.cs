@@ -59,6 +59,8 @@ public sealed class CollisionDetectionComponent : ItemComponent
 
     private bool HasRightSpeed(Contact contact)
     {
+        // What draws a copy to its place isn't a kick: whoever speaks for him feels how hard he treads, and tells.
+        if (useVelocityOfColliderAgent && contact.OtherBody?.Get<CWRigidBody>()?.ownerBipedal is { isNetworked: true }) return false;
         float speed = useVelocityOfColliderAgent ? contact.OtherBody?.VelocityBeforeStep.Length() ?? -1 : rb.OrNull()?.VelocityBeforeStep.Length() ?? 0;
         return speed >= minimumCollisionVelocity && speed <= maximumCollisionVelocity;
     }

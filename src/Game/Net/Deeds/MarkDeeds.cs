@@ -12,6 +12,14 @@ public sealed class MarkDeeds : PeerListener
         foreach (var (mark, on) in Decals.OnThings.ToArray()) Tell(newcomer, mark, on);
     }
 
+    /// <summary>The host has drawn by lot what everybody shall see on things and people: his last marks there.</summary>
+    public static void TellLast(int count)
+    {
+        if (!Conduit.IsHost) return;
+        foreach (var guest in Conduit.Connections)
+            if (guest.IsIn) foreach (var (mark, on) in Decals.OnThings.TakeLast(count).ToArray()) Tell(guest, mark, on);
+    }
+
     private static void Tell(Connection newcomer, in Decal mark, SceneObject? on)
     {
         var whole = on?.GetAbove<ConduitEntity>();

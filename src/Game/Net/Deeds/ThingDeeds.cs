@@ -6,11 +6,13 @@ namespace LastOrders;
 /// </summary>
 public sealed class ThingDeeds : PeerListener
 {
-    public static void sendExplodeObjectEvent(Component obj) => ExplodeObject.Post(EntityOf(obj));
+    public static void sendExplodeObjectEvent(Component obj) => ExplodeObject.Post(EntityOf(obj), EntityOf(obj)?.Object.Position ?? default);
 
     public override void OnEvent(ExplodeObject received)
     {
         if (On<ExploderObject>(received.expObject) is not { } exploder || !received.IsFromHost && !MayBreak(Teller(received), exploder)) return;
+        // Thrown, it is still on its way here: it bursts over whom it has met.
+        if (exploder.destroySelf && IsNear(exploder.Object.Position, received.position, Reach / 2)) exploder.Object.Position = received.position;
         On<objectController>(received.expObject)?.BreakItem();
         exploder.Explode();
     }
