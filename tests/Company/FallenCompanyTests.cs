@@ -54,6 +54,37 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>Whoever stands across the room presses it in vain, and is told so for as long as he does.</summary>
+    [Fact]
+    public void TheKeyThatHelpsAFriendIsNamedWhereItDoes()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        host.Do(() => Peer.StandBefore(ChestOfAFriend, 12));
+        table.Run(1);
+        host.Do(static () => Peer.LookAt(ChestOfAFriend));
+        table.RunUntil(() => host.Ask(static () => Scenes.Find<Lessons>()!.Card?.Text.Contains("out cold") == true), within: 5);
+        Assert.DoesNotContain("E ", host.Ask(Lesson));
+        table.Run(0.3);
+        host.Do(static () => Input.Press(Key.E));
+        table.Run(3);
+        Assert.Equal("Go nearer", host.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text));
+        host.Do(static () => Input.Release(Key.E));
+
+        host.Do(() => Peer.StandBefore(ChestOfAFriend, 3));
+        table.Run(1);
+        host.Do(static () => Peer.LookAt(ChestOfAFriend));
+        table.Run(0.3);
+        Assert.StartsWith("E ", host.Ask(Lesson));
+        host.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.HelpsSomebody), within: 1.5);
+
+        static string Lesson() => Scenes.Find<Lessons>()!.Card?.Text ?? "";
+    }
+
     /// <summary>It may have been the friend who now helps him. How that goes he knows after the first time.</summary>
     [Fact]
     public void WhoeverLiesThereReadsWhoDidItEachTime()

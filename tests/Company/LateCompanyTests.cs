@@ -134,6 +134,26 @@ public sealed class LateCompanyTests
         static Vector3 OnTheFloor() => Decals.OnRoom.First(static mark => mark.Shape == DecalShape.Splat).Point;
     }
 
+    [Fact]
+    public void GlueOnAThingIsThereForWhoeverComesLateAndStillHoldsIt()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        table.Run(2);
+        int pint = table[0].Ask(static () => Peer.Put(Barware.Pint, new(1, 0.05f, 1)));
+        table.Run(1);
+        table[0].Do(() => Gadgets.GlueGlob.Make(Top(pint), Quaternion.Identity));
+        table.Run(1);
+        int plate = table[0].Ask(() => Peer.Put(Catalogue.Named("Plate"), Top(pint)));
+        table.Run(2);
+        string glued = table[0].Ask(Glued);
+        Assert.Equal("Pint to Plate", glued.Split('(')[0]);
+        Assert.Equal(glued, SomebodyComes(table).Ask(Glued));
+
+        static Vector3 Top(int thing) => Peer.Thing(thing)!.GetBelow<Collider>()!.Bounds is var box ? box.Center with { Y = box.Max.Y + 0.15f } : default;
+        static string Glued() => string.Join(' ', SuperGlueGlobLogic.Stuck.Select(static glob =>
+            $"{glob.Thing?.Name} to {glob.Seam?.To.Object.Name}({glob.Thing!.ToLocal(glob.Object.Position).Y:0.0})"));
+    }
+
     private static SceneObject Chair => Peer.Thing(Peer.NumberOf("BarStool"))!;
     private static EnemyBip Otis => GameManager.instance!.currentSceneEnemies.First(static guest => guest.realName == "Otis");
 

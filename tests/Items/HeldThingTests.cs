@@ -93,6 +93,67 @@ public sealed class HeldThingTests : IDisposable
         Assert.Empty(faults);
     }
 
+    [Fact]
+    public void NothingInTheHandHidesWhomOneFights()
+    {
+        const float Most = 0.22f, MostOfHim = 0.24f, WithBothHands = 0.45f; // of the picture, and of its middle, where his head and chest are
+        const float Heavy = 40;
+        List<string> faults = [];
+        night.LookAt(new(0, 4.4f, 6));
+        foreach (var template in Catalogue.All.Where(static thing => thing.Prototype.Get<GrabbableEntity>() is { itemGrabData: not null }))
+        {
+            if (template.Prototype.Get<RigidBody>() is { Mass: > Heavy }) continue; // it is hardly lifted
+            var thing = night.Give(template, then: 1.2);
+            if (thing.Exists() && Hand.GetCurrentGrabbableEntity()?.Object == thing)
+            {
+                var (all, him) = Hidden(thing);
+                if (all > Most || him > (thing.Get<GrabbableEntity>()!.itemGrabData!.use == ItemUse.Carry ? WithBothHands : MostOfHim)) faults.Add($"{template}: {all:0.00}, {him:0.00} of him");
+            }
+            Hand.EndGrab();
+            if (thing.Exists()) thing.DestroyNow();
+            night.World.RunFrames();
+        }
+        Assert.Empty(faults);
+    }
+
+    /// <summary>Shares of the whole picture, and of where somebody stands who is about to strike.</summary>
+    private static (float All, float Him) Hidden(SceneObject thing)
+    {
+        const int Wide = 64, High = 36;
+        bool[,] dots = new bool[Wide, High];
+        foreach (var view in thing.GetAllBelow<MeshView>())
+        {
+            if (view is not { IsShown: true, Mesh: { } mesh }) continue;
+            var corners = Array.ConvertAll(mesh.Vertices, corner => Camera.Main!.ToPicture(view.Object.ToWorld(corner.Position)) * new Vector3(Wide, High, 1));
+            for (int i = 0; i < mesh.Indices.Length; i += 3) Fill(corners[mesh.Indices[i]], corners[mesh.Indices[i + 1]], corners[mesh.Indices[i + 2]]);
+        }
+        int all = 0, him = 0, his = 0;
+        for (int x = 0; x < Wide; x++)
+            for (int y = 0; y < High; y++)
+            {
+                bool isHis = x is >= Wide * 4 / 10 and < Wide * 6 / 10 && y is >= High * 4 / 10 and < High * 7 / 10;
+                if (isHis) his++;
+                if (!dots[x, y]) continue;
+                all++;
+                if (isHis) him++;
+            }
+        return (all / (float)dots.Length, him / (float)his);
+
+        void Fill(Vector3 a, Vector3 b, Vector3 c)
+        {
+            if (a.Z <= 0 || b.Z <= 0 || c.Z <= 0) return;
+            var (low, high) = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
+            for (int x = Math.Max(0, (int)low.X); x <= Math.Min(Wide - 1, high.X); x++)
+                for (int y = Math.Max(0, (int)low.Y); y <= Math.Min(High - 1, high.Y); y++)
+                {
+                    float one = Side(a, b), two = Side(b, c), three = Side(c, a);
+                    if (one >= 0 && two >= 0 && three >= 0 || one <= 0 && two <= 0 && three <= 0) dots[x, y] = true;
+
+                    float Side(Vector3 from, Vector3 to) => (to.X - from.X) * (y + 0.5f - from.Y) - (to.Y - from.Y) * (x + 0.5f - from.X);
+                }
+        }
+    }
+
     /// <summary>Taken from the floor, carried and put down again by the keys.</summary>
     [Theory]
     [InlineData("FloatingTray")]

@@ -123,6 +123,52 @@ public sealed class FairTests(ITestOutputHelper output)
             }
     }
 
+    /// <summary>What he sees of his mallet seems to meet the pad.</summary>
+    [Fact]
+    public void ABlowAtThePadMeetsItOrOneIsToldToGoNearer()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(1);
+        var pad = Scenes.Find("StrikerPad")!.Get<StrikerTarget>()!;
+        bool isHit = false;
+        pad.Touched += () => isHit = true;
+        List<string> silent = [];
+        foreach (bool armed in (bool[])[false, true])
+        {
+            if (armed) night.Give(Fair.Mallet);
+            for (float away = 2; away < 6.2f; away += 0.5f)
+            {
+                night.Run(2.5); // the slide lands, and what was said goes
+                isHit = false;
+                night.Manager.transferPlayerPosition(pad.Object.Position with { Y = 0 } - Vector3.UnitZ * away, Quaternion.Identity, true);
+                night.Run(0.3);
+                for (int i = 0; i < 4; i++) night.LookAt(pad.Object.Position + Vector3.UnitY * 0.3f);
+                night.Tap(Key.MouseRight, then: 0.6);
+                bool isTold = Scenes.Find<Glass>()!.UseCard?.Text == "Go nearer";
+                if (isHit == isTold) silent.Add($"{(armed ? "with a mallet" : "bare")} from {away}: {(isHit ? "hit, and told" : "neither")}");
+            }
+        }
+        Assert.Empty(silent);
+    }
+
+    /// <summary>Fists and bottles come later: at a counter he plays.</summary>
+    [Fact]
+    public void NobodyIsTaughtToFightAtAStall()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(1);
+        var visitor = Scenes.Add(new SceneObject("visitor", new FairVisitor("darts") { pause = 2 }));
+        var game = Scenes.Find("stall of darts")!.Get<MinigameControlComponent>()!;
+        night.RunUntil(() => game.IsPlaying, within: 20);
+        for (int second = 0; second < 15; second++)
+        {
+            night.Run(1);
+            Assert.Null(Scenes.Find<Lessons>()!.Card?.Text);
+        }
+    }
+
     private MinigameState Play(string stall, float pause, bool isPad, int seed = 1)
     {
         using var night = Night.In(GameScene.Carnival, seed);

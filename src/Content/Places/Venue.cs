@@ -48,7 +48,7 @@ public abstract class Venue : Place
         };
         Scores = new ScoreManager();
         Add(new SceneObject("GameManager", Manager, Scores, Manager.bgAudioSource,
-            new BodyDeeds(), new HandDeeds(), new DragDeeds(), new ThingDeeds(), new WeaponDeeds(), new MarkDeeds()));
+            new BodyDeeds(), new HandDeeds(), new DragDeeds(), new ThingDeeds(), new WeaponDeeds(), new MarkDeeds(), new GlueDeeds(Gadgets.GlueGlob)));
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Messages.All.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));

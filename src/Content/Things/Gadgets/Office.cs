@@ -44,7 +44,7 @@ public static partial class Gadgets
     /// <summary>On every drop of it.</summary>
     internal const string Glue = "glue";
 
-    private static readonly Template glob = new("GlueGlob", static () =>
+    public static readonly Template GlueGlob = new("GlueGlob", static () =>
     {
         var drop = new SceneObject("GlueGlob", new SphereCollider { Radius = 0.07f, Surface = Stuff.Soft.Surface },
             new RigidBody { Mass = 0.15f, IsContinuous = true, RollingResistance = 40 },
@@ -62,7 +62,7 @@ public static partial class Gadgets
         Logic = static () =>
             new SquirtableCondimentController
             {
-                bulletCount = 12, firePower = 4, kick = 0.08f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, bulletPrefab = glob,
+                bulletCount = 12, firePower = 4, kick = 0.08f, fireSound = Bangs.Squirt, emptySound = Bangs.Click, bulletPrefab = GlueGlob,
             },
     };
 

@@ -108,6 +108,9 @@ public sealed class BreaksLoose : Component
 public sealed class SuperGlueGlobLogic : Component
 {
     private const float Flattens = 0.4f, Dries = 8; // seconds; the last ones in a hand
+    private static readonly Vector3 flat = new(2, 2, 0.6f); // times its size
+
+    private static readonly List<SuperGlueGlobLogic> stuck = [];
 
     /// <summary>Heard when a hand tries to get rid of it.</summary>
     public AudioClip? tug;
@@ -119,7 +122,16 @@ public sealed class SuperGlueGlobLogic : Component
     private FixedJoint? joint;
     private float inHand; // seconds
 
+    static SuperGlueGlobLogic() => World.OnFresh(stuck.Clear);
+
+    /// <summary>All that sit on a thing.</summary>
+    internal static Listed<SuperGlueGlobLogic> Stuck => new(stuck);
+
     public bool isSticked { get; private set; }
+    internal SceneObject? Thing => parentObj.OrNull();
+
+    /// <summary>What it holds that thing to, and where on it.</summary>
+    internal (RigidBody To, Vector3 Anchor)? Seam => joint.OrNull() is { Connected: { } other } seam && other.Exists() ? (other, seam.Anchor) : null;
 
     /// <summary>Whoever takes a thing with fresh glue on it has it for a while, however wide he opens his hand.</summary>
     private bool HoldsOn()
@@ -143,17 +155,27 @@ public sealed class SuperGlueGlobLogic : Component
         if (isSticked) Weld(contact);
         else
         {
-            if (contact.OtherBody?.Object is { } thing && thing.Has<GrabbableEntity>()) StickTo(thing, contact);
-            Tween.Grow(Object, Object.LocalScale * new Vector3(2, 2, 0.6f), Flattens);
+            if (contact.OtherBody?.Object is { } thing && thing.Has<GrabbableEntity>()) StickTo(thing, contact.Point, contact.Normal);
+            Tween.Grow(Object, Object.LocalScale * flat, Flattens);
         }
     }
 
-    private void StickTo(SceneObject thing, Contact contact)
+    protected override void OnDestroyed() => stuck.Remove(this);
+
+    /// <summary>It has been there for a while.</summary>
+    internal void Find(SceneObject thing, Vector3 point, Vector3 normal)
     {
+        StickTo(thing, point, normal);
+        Object.LocalScale *= flat;
+    }
+
+    private void StickTo(SceneObject thing, Vector3 point, Vector3 normal)
+    {
+        stuck.Add(this);
         (isSticked, parentObj) = (true, thing);
         Get<RigidBody>()!.IsKinematic = true;
         foreach (var part in thing.GetAllBelow<Collider>()) Physics.Ignore(Get<Collider>()!, part);
-        Object.SetPose(contact.Point, Rotations.Facing(contact.Normal));
+        Object.SetPose(point, Rotations.Facing(normal));
         Object.SetParent(thing);
         thing.Get<GrabbableEntity>()!.holdsOn.Add(HoldsOn);
     }
@@ -162,8 +184,13 @@ public sealed class SuperGlueGlobLogic : Component
     {
         if (joint is not null || contact.OtherBody is not { } other || other.Object == parentObj || !parentObj.Exists()) return;
         if (parentObj.Layer != Layers.PropsLayer || other.Object.Layer != Layers.PropsLayer) return;
-        joint = new FixedJoint { Connected = other, Anchor = parentObj.ToLocal(contact.Point) };
-        parentObj.Add(joint);
+        HoldTo(other, parentObj.ToLocal(contact.Point));
+    }
+
+    internal void HoldTo(RigidBody other, Vector3 anchor)
+    {
+        joint = new FixedJoint { Connected = other, Anchor = anchor };
+        parentObj!.Add(joint);
         Get<RigidBody>()!.Destroy();
         Get<Collider>()!.Destroy(); // what is left is seen and no more
     }

@@ -97,7 +97,7 @@ internal sealed partial class DeskHand
                 : Blade is { Victim: not null } ? HandPlace.Skewering
                 : HelpsSomebody ? HandPlace.Helping
                 : DragsSomebody ? HandPlace.Dragging
-                : Use == ItemUse.Carry ? Rolls ? HandPlace.Pushing : HandPlace.Carrying
+                : Use == ItemUse.Carry ? Rolls ? HandPlace.Pushing : hold.Below(HandPlace.Carrying, Resting(HandPlace.Carrying), Side)
                 : Held is not null && !IsGloved ? InSight(hold.Carried) : HandPlace.Rest;
             if (isReading) place = place with { At = place.At + BesideTheBoard };
             return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
@@ -105,7 +105,9 @@ internal sealed partial class DeskHand
     }
 
     private HandPlace InSight(HandPlace place) =>
-        hold.IsLevel ? place : hold.InSight(place, Turned(Sided(place.Points), Sided(place.Thumb), hold.RestingRoll), Side);
+        hold.IsLevel ? place : hold.InSight(place, Resting(place), Side);
+
+    private Quaternion Resting(HandPlace place) => Turned(Sided(place.Points), Sided(place.Thumb), hold.RestingRoll);
 
     /// <summary>Where a raised arm meets a blow.</summary>
     public (Vector3 At, Vector3 Ahead, Vector3 Thumb)? Catch()

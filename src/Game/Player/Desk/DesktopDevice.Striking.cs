@@ -56,10 +56,11 @@ public sealed partial class DesktopDevice
         return MathF.Sqrt(Math.Max(Beside * Beside, arm * arm - left * left));
     }
 
-    /// <summary>Somebody stands there, plainly too far away.</summary>
+    /// <summary>Somebody stands there, or something that is there to be struck, plainly too far away.</summary>
     private bool IsOutOfReach(Vector3 eye, float reach) => DeskAim.Blow(eye, Gaze, reach + Barely) is null
-        && DeskAim.Blow(eye, Gaze, reach + FallsShort) is { Victim: { isHurting: false } other }
-        && ((other.controller?.comVelocity ?? default) with { Y = 0 }).Length() < Strolls;
+        && DeskAim.Blow(eye, Gaze, reach + FallsShort) is { } meant
+        && (meant.Mark is { isCued: false } || meant.Victim is { isHurting: false } other
+            && ((other.controller?.comVelocity ?? default) with { Y = 0 }).Length() < Strolls);
 
     /// <summary>The ball for a cue: he looks at it or at the table near it, even if he can't reach it. Nobody swings his cue at that.</summary>
     internal StrikeTarget? FindBall()

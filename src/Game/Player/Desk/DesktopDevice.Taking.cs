@@ -149,12 +149,15 @@ public sealed partial class DesktopDevice
         }
     }
 
+    /// <summary>He looks at a friend who lies there, and is near enough to pull him up.</summary>
+    internal bool CanHelpAFriend => isShownNear && shown.OrNull() is { IsFriend: true };
+
     /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, somebody, or what a friend has, he is told why.</summary>
     internal void Miss(DeskHand hand)
     {
         const float Near = 5; // units: from farther away nobody tries it
         bool isSatOn = shown.OrNull()?.Get<Perch>()?.Sitter.OrNull() is { } sitter && Vector3.Distance(sitter.GetRootPosition(), ToWorld(Head.Eye)) < Near;
-        if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear);
+        if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear, () => keys.IsHeld(GrabOf(hand.Which)));
         else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held) Wishes.AskFor(held, hand);
         else if (isSatOn || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } })
             Hint?.AskToBeatHim();
@@ -162,9 +165,10 @@ public sealed partial class DesktopDevice
 
     private void TellItIsEmpty(DeskHand hand) => Hint?.TellItIsEmpty(GrabKey(hand.Which), () => hand.Held is not null);
 
-    internal string GrabKey(PlayerHand hand) => keys.Name(hand == PlayerHand.LeftHand ? DeskAction.LeftGrab : DeskAction.RightGrab);
+    internal string GrabKey(PlayerHand hand) => keys.Name(GrabOf(hand));
 
-    private static void AskNearer(Func<bool> isTrue) => Hint?.AskNearer(isTrue);
+    private static DeskAction GrabOf(PlayerHand hand) => hand == PlayerHand.LeftHand ? DeskAction.LeftGrab : DeskAction.RightGrab;
+    private static void AskNearer(Func<bool> isTrue, Func<bool>? stays = null) => Hint?.AskNearer(isTrue, stays);
     internal static UseHint? Hint => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
 
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;

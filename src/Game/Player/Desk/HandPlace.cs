@@ -116,6 +116,8 @@ internal sealed class Hold
     private const float SeenUpTo = 0.2f, SeenFrom = 0.35f; // slopes from the middle of the view: down to its top, and aside to its edge
     private const float Edge = 0.55f; // slope, a little within the picture's edge: what ends before it is seen whole, and stays out of the way
     private const float Highest = -0.45f;
+    private const float Him = 0.2f, SeenOver = 0.25f; // slopes: from the middle of the view to the side of whom he fights, and down to his chest
+    private const float Stout = 0.25f, Farthest = 0.6f, Deepest = 0.9f; // units: half as wide and high; aside, and down
     private const float Long = 5; // a cue still ends above whoever stands before him; what is longer would lean into him
 
     private float upright, levelled;
@@ -139,12 +141,29 @@ internal sealed class Hold
     /// <param name="side">The hand's.</param>
     public HandPlace InSight(HandPlace place, Quaternion turn, float side)
     {
-        var at = place.At + Vector3.Transform(middle, turn) * new Vector3(side, 1, 1);
-        var sides = turn * lies;
-        var reach = Side(Vector3.UnitX) * half.X + Side(Vector3.UnitY) * half.Y + Side(Vector3.UnitZ) * half.Z;
+        var (at, reach) = Bulk(place, turn, side);
         float up = Math.Max(0, Math.Min(-SeenUpTo * at.Z - at.Y - reach.Y, -Edge * at.Z - at.Y + reach.Y));
         float aside = Math.Max(0, Math.Min(at.X - reach.X - SeenFrom * at.Z, at.X + reach.X - Edge * at.Z));
-        return place with { At = new(place.At.X - aside, Math.Max(place.At.Y, Math.Min(Highest, place.At.Y + up)), place.At.Z) };
+        place = place with { At = new(place.At.X - aside, Math.Max(place.At.Y, Math.Min(Highest, place.At.Y + up)), place.At.Z) };
+        float covers = MathF.Min(reach.X, reach.Y) < Stout ? 0 : Math.Clamp(Him * at.Z - (at.X - reach.X), 0, Farthest);
+        float sinks = up > 0 || covers == 0 ? 0 : Math.Clamp(at.Y + reach.Y, 0, Farthest); // a plush bear is as large as a man's chest
+        return place with { At = place.At + new Vector3(covers, -sinks, 0) };
+    }
+
+    /// <summary>What takes both hands sinks until one sees over it.</summary>
+    /// <inheritdoc cref="InSight"/>
+    public HandPlace Below(HandPlace place, Quaternion turn, float side)
+    {
+        var (at, reach) = Bulk(place, turn, side);
+        return place with { At = place.At - Vector3.UnitY * Math.Clamp(at.Y + reach.Y + SeenOver * at.Z, 0, Deepest) };
+    }
+
+    /// <summary>Its middle, seen from the eye, and half of what it measures there.</summary>
+    private (Vector3 At, Vector3 Reach) Bulk(HandPlace place, Quaternion turn, float side)
+    {
+        var sides = turn * lies;
+        return (place.At + Vector3.Transform(middle, turn) * new Vector3(side, 1, 1),
+            Side(Vector3.UnitX) * half.X + Side(Vector3.UnitY) * half.Y + Side(Vector3.UnitZ) * half.Z);
 
         Vector3 Side(Vector3 own) => Vector3.Abs(Vector3.Transform(own, sides));
     }

@@ -10,7 +10,7 @@ public sealed class UseHint : Component
     private GlassNote? note;
     private Glass? glass;
     private float until;
-    private Func<bool>? isHeld;
+    private Func<bool>? isHeld, stays;
 
     /// <param name="use">A bow is aimed, but the other hand shoots.</param>
     /// <param name="button">Of the hand that holds it, as the player knows it.</param>
@@ -44,10 +44,11 @@ public sealed class UseHint : Component
 
     /// <summary>The hand went out for something with a faint line round it, or for somebody who stands too far away.</summary>
     /// <param name="isTrue">It goes as soon as this no longer holds.</param>
-    internal void AskNearer(Func<bool> isTrue)
+    /// <param name="stays">Longer than a glance: he keeps the key down, and waits for something to happen.</param>
+    internal void AskNearer(Func<bool> isTrue, Func<bool>? stays = null)
     {
         Show(YOX_LanguageSystem.Format("ID_HINT_NEARER", "Go nearer"), Glance);
-        isHeld = isTrue;
+        (isHeld, this.stays) = (isTrue, stays);
     }
 
     /// <summary>Nobody takes a thing out of a friend's hand: he reads that it is wanted, and may hand it over.</summary>
@@ -101,7 +102,7 @@ public sealed class UseHint : Component
     protected override void OnFrame()
     {
         if (note is null) return;
-        if (note.Panel.IsDestroyed || isHeld?.Invoke() == false || Time.RealNow > until) PutAway();
+        if (note.Panel.IsDestroyed || isHeld?.Invoke() == false || Time.RealNow > until && stays?.Invoke() != true) PutAway();
         else note.Panel.SetActive(PlayerBip.Local is not { isPhoneVisible: true }); // nobody writes over his phone
     }
 
@@ -111,7 +112,7 @@ public sealed class UseHint : Component
     {
         note?.Panel.OrNull()?.Destroy();
         if (glass is not null) glass.UseCard = null;
-        (note, glass, isHeld) = (null, null, null);
+        (note, glass, isHeld, stays) = (null, null, null, null);
     }
 
     private static string? Once(string id, string english, params object[] keys)

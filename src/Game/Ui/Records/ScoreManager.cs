@@ -26,6 +26,10 @@ public sealed class ScoreManager : Component
     /// <summary>A board hangs right before the player, who needs to see all of it.</summary>
     public bool IsRead => scoreMenuShown && Scoreboard.Exists(static board => board.Exists() && board.IsInSight);
 
+    /// <summary>What the boards cover of the picture.</summary>
+    public (Vector2 At, Vector2 Half)? AreaOn(Glass glass) => scoreMenuShown && ScoreMenu.OrNull() is { } menu && glass.Find(menu.Position) is { } middle
+        ? (middle, new Vector2(4, 2.2f) * (menu.LocalScale.X * Glass.SizeAt(Vector3.Distance(Camera.Main!.Object.Position, menu.Position)))) : null;
+
     private readonly BoardPlace place;
     private bool isCounted, isWatched;
 

@@ -82,8 +82,7 @@ public sealed class Captions : Component
         written.Clear();
         if (Time.Frame % Looks == 0 || !shown[^1].IsPlaced) FindFaces(eye, glass);
         taken.AddRange(faces);
-        if (ScoreManager.instance.OrNull() is { scoreMenuShown: true, ScoreMenu: { } board } && glass.Find(board.Position) is { } middle)
-            taken.Add((middle, new Vector2(4, 2.2f) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, board.Position))));
+        if (ScoreManager.instance.OrNull()?.AreaOn(glass) is { } board) Keep(board.At, board.Half);
         ReadOnlySpan<GlassNote?> cards =
             [Get<Hints>()?.Card, Get<Lessons>()?.Card, Get<Tally>()?.Card, Get<NewMoves>()?.Card, Get<Comings>()?.Card, Get<LastWord>()?.Card, glass.UseCard];
         foreach (var card in cards)
@@ -143,6 +142,7 @@ public sealed class Captions : Component
             var overlap = half + size - Vector2.Abs(place - at);
             if (overlap is not { X: > 0, Y: > 0 }) continue;
             place.Y = at.Y + size.Y + half.Y + Air;
+            if (place.Y > 1 - half.Y) return place with { Y = half.Y + Border - 1 }; // the board may fill the picture
             i = -1; // it may meet another one now
         }
         return place;

@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// When a night is over, or the player is counted out, tells at the lower edge of the view how to go on, unless the player is looking at a board that does.
+/// When a night is over, or the player is counted out, tells at an edge of the view how to go on, unless the player is looking at a board that does.
 /// Whoever waits for a friend's hand in vain reads there how to leave.
 /// </summary>
 public sealed class LastWord : Component
@@ -26,7 +26,10 @@ public sealed class LastWord : Component
         if (note?.Panel.Exists() != true) note = new GlassNote(glass, Letters, 2.6f, new(1, 0.9f, 0.72f, 1));
         note.Panel.SetActive(true);
         note.Text = words.Replace("<br>", "     ");
-        note.At = new(0, -1 + Border + note.Size.Y / 2);
+        float edge = 1 - Border - note.Size.Y / 2;
+        bool isTaken = ScoreManager.instance.OrNull()?.AreaOn(glass) is var (at, half) && at.Y - half.Y < note.Size.Y / 2 - edge
+            && MathF.Abs(at.X) < half.X + note.Size.X / 2 && at.Y + half.Y > -1;
+        note.At = new(0, isTaken ? edge : -edge); // he looks up, and sees the upper part of the board
     }
 
     private static string? WayOut(KnockOut? fall) => fall is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false)

@@ -66,6 +66,11 @@ public sealed class Lessons : Component
         static player => player.isFallDown && Friend(isFallen: false), static player => player.timesPickedUpAfterFall > 0)
     { isUrgent = true };
 
+    /// <summary>The key is named where it works.</summary>
+    private static readonly Lesson Helping = new("ID_LESSON_FRIEND", "{0} helps your friend up.",
+        static player => !player.isFallDown && Friend(isFallen: true), static player => player.HelpsSomebody, DeskAction.RightGrab)
+    { isUrgent = true };
+
     /// <summary>That is what they laugh about, each time: it may have been a friend.</summary>
     private static readonly Lesson Felled = new("ID_SCOREBOARD_BY", "{0} knocked you out.",
         static player => player.isFallDown && Friend(isFallen: false) && ScoreboardController.WhoDidIt is not null,
@@ -81,8 +86,7 @@ public sealed class Lessons : Component
             static _ => false) { isUrgent = true, tellings = 2 },
         new("ID_LESSON_SPARED", "Your helmet took that blow. It won't last long.", static player => player.peril.OrNull() is { HasJustFoundCover: true },
             static _ => false) { isUrgent = true, tellings = 2 },
-        new("ID_LESSON_FRIEND", "A friend is out cold. Look there: {0} helps your friend up.",
-            static player => !player.isFallDown && Friend(isFallen: true), static player => player.HelpsSomebody, DeskAction.RightGrab) { isUrgent = true },
+        Helping,
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue }, // whoever has been in a bar with him tries the next door, too
         new("ID_LESSON_HELD", "Somebody is after you. Shake him off, then you can leave.", static _ => WalkOut.IsHeld,
@@ -104,14 +108,15 @@ public sealed class Lessons : Component
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => ChoosesADoor && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
             !IsInTheStreet) { isAll = true, told = NotificationTitle.WELCOME },
-        new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static _ => !IsInTheStreet && !Fray.HasFoe, HoldsAThing,
-            DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
-        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", HoldsAMissile, HasThrown, DeskAction.RightGrab)
+        new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static player =>
+            !IsInTheStreet && !Fray.HasFoe && !IsAtPlay(player), HoldsAThing, DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
+        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", static player => HoldsAMissile(player) && !IsAtPlay(player), HasThrown,
+            DeskAction.RightGrab)
         {
             isForFullHand = true,
         },
-        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !player.HoldsSomething, HasStruck,
-            DeskAction.RightFist) { isForFights = true },
+        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !player.HoldsSomething && !IsAtPlay(player),
+            HasStruck, DeskAction.RightFist) { isForFights = true },
         new("ID_LESSON_NEXT", "This bar is yours now, and closed. Try the saloon next door.",
             static _ => ChoosesADoor && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
@@ -292,11 +297,13 @@ public sealed class Lessons : Component
     {
         string who = lesson == Fallen || lesson == Felled ? ScoreboardController.WhoDidIt ?? YOX_LanguageSystem.GetText("ID_KO_COLD", "You're out cold.") : "";
         if (lesson == Felled) return who;
+        if (lesson == Helping && KeyOf(lesson) is null)
+            return YOX_LanguageSystem.GetText("ID_LESSON_TO_FRIEND", "A friend is out cold. Go there and look down.");
         string text = YOX_LanguageSystem.Format(lesson.id, lesson.english, KeyOf(lesson) is { } key ? Keys!.Name(key) : Keys!.NameOfWalking);
         return lesson == Fallen ? $"{who} {text}" : text;
     }
 
-    private static DeskAction? KeyOf(Lesson lesson) => lesson.keys is not [var key] ? null
+    private static DeskAction? KeyOf(Lesson lesson) => lesson.keys is not [var key] || lesson == Helping && Desk is not { CanHelpAFriend: true } ? null
         : lesson.isForFullHand && PlayerBip.Local is { } player && !IsMissile(player.rightEntityGrabber) && IsMissile(player.leftTEntityGrabber)
         ? DeskAction.LeftGrab : key;
 
@@ -313,6 +320,9 @@ public sealed class Lessons : Component
         usesFists |= !player.HoldsSomething && (Keys!.IsHeld(DeskAction.LeftFist) || Keys.IsHeld(DeskAction.RightFist));
         return usesFists && ScoreManager.GameHits > 0;
     }
+
+    /// <summary>At a stall of the fair, and in a saddle, fists and bottles are for something else.</summary>
+    private static bool IsAtPlay(PlayerBip player) => !Fray.HasFoe && (player.Ride.Exists() || FairStall.IsBefore(player));
 
     private static bool HasThrown(PlayerBip player) => heldAMissile && !HoldsAMissile(player);
 

@@ -24,10 +24,24 @@ public sealed class FairStall : Component
 
     public AudioClip? startSound, winSound, loseSound;
 
+    private static readonly List<FairStall> all = [];
+
     private float endsAt, ended = -Boasts;
+
+    static FairStall() => World.OnFresh(all.Clear);
 
     private float Limit => game.timeLimitComponent?.delay ?? 0;
     private float Left => Math.Max(0, endsAt - Time.Now);
+
+    /// <summary>He plays at a counter, or is about to.</summary>
+    public static bool IsBefore(PlayerBip player)
+    {
+        foreach (var stall in all) if (stall.Get<ToolRack>()?.Surrounds(player.GetRootPosition()) == true) return true;
+        return false;
+    }
+
+    protected override void OnEnabled() => all.Add(this);
+    protected override void OnDisabled() => all.Remove(this);
 
     protected override void OnStart()
     {
@@ -169,5 +183,8 @@ public sealed class ToolRack : Component
         }
     }
 
-    private bool IsInStall(SceneObject tool) => ((tool.Position - middle) with { Y = 0 }).Length() < reach;
+    /// <summary>The stall, and the floor before its counter.</summary>
+    public bool Surrounds(Vector3 place) => ((place - middle) with { Y = 0 }).Length() < reach;
+
+    private bool IsInStall(SceneObject tool) => Surrounds(tool.Position);
 }
