@@ -41,6 +41,29 @@ public sealed class BrawlTests
         night.RunUntil(() => mia.femaleRunningAway, within: 7);
     }
 
+    /// <summary>Through the gap beside a bench nobody walks: knocked in behind it, he would stand there for the rest of the night.</summary>
+    [Theory]
+    [InlineData(0.9f)]
+    [InlineData(0)]
+    public void WhoeverIsShutInBehindABenchComesOutOverIt(float gap)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
+        night.Run(1);
+        GameGlobeData.SetGodModeOn(true);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 6.5f);
+        var middle = otis.agent!.Object.Position;
+        foreach (var side in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
+        {
+            float wide = side.X == 0 ? 3.5f : 2.5f - 2 * gap;
+            var bench = new BoxCollider { Size = new(wide, 2.2f, 0.5f), Center = new(0, 1.1f, 0) };
+            Scenes.Add(new SceneObject("bench", bench) { Position = middle + side * 1.5f, Rotation = Yaw.Turn(Yaw.Of(side)), Layer = Layers.Scene });
+        }
+        Scenes.Find<NavMesh>()!.Build();
+        night.RunUntil(() => Vector3.Distance(otis.GetRootPosition() with { Y = 0 }, middle) > 2.2f, within: 9);
+        night.Run(1);
+        Assert.True(otis is { isFallDown: false, State: EnemyState.Combat });
+    }
+
     /// <summary>Who comes near with open cuffs needn't explain himself.</summary>
     [Fact]
     public void OpenCuffsAreUnderstoodByWhoeverIsAwake()

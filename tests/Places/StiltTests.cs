@@ -1,3 +1,5 @@
+using static LastOrders.Rehearsals.Peer;
+
 namespace LastOrders.Tests;
 
 public sealed class StiltTests
@@ -27,4 +29,26 @@ public sealed class StiltTests
         night.RunUntil(() => stilts.enemy is { isFallDown: false, isDragging: false }, within: 15);
         Assert.InRange(head.Position.Y, 3, 6);
     }
+
+    /// <summary>Also for a friend. A stilt that stood there by itself would look like a post.</summary>
+    [Fact]
+    public void HisStiltsLieThereForWhoeverWantsAClub()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
+        table.Run(2.5);
+        table[0].Do(static () => Floor(0));
+        table.Run(5);
+        Assert.True(table[0].Ask(static () => Stilts.All(static stilt => MathF.Abs(stilt.Object.Up.Y) < 0.5f)));
+        table[1].Do(static () => StandBefore(Middle, away: 2));
+        table.Run(0.3);
+        table[1].Do(static () => LookAt(Middle));
+        table.Run(0.3);
+        table[1].Do(static () => Tap(Key.E));
+        table.Run(1.5);
+        Assert.Equal("Stilt", table[1].Ask(static () => MyHand.GetCurrentGrabbableEntity()?.Object.Name));
+        Assert.Equal("Stilt", table[0].Ask(static () => Friend.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name));
+    }
+
+    private static GrabbableEntity[] Stilts => [.. GrabbableEntity.Known.Where(static thing => thing.Object.Name == "Stilt")];
+    private static Vector3 Middle => Stilts[1].GetPhysicalColliders().First(static part => part.IsRunning).Bounds.Center;
 }

@@ -191,11 +191,12 @@ def striker(fair, x, y):
     board(at, 0.95, 1.48, 0.78, 0.52)
     at.add(block((0.52, -0.05, 1.15), (1.38, 0.02, 1.80), 0.012), WOOD, OX, 0.6)
     at.solid('striker.board', (0.52, -0.06, 0), (1.38, 0.02, 1.8))
-    at.add(block((0.62, -1.22, 0.74), (1.42, -0.90, 0.78), 0.01), WOOD, WALNUT, 0.5)
-    for px in (0.66, 1.34):
-        at.add(block((px - 0.03, -1.18, 0), (px + 0.03, -0.94, 0.74), 0.01, without='-z'), WOOD, OX, 0.4)
-    at.solid('striker.table', (0.62, -1.22, 0), (1.42, -0.90, 0.78))
-    at.marker('striker.tool.', 1.36, -1.06, 0.86, 90, pitch=90)
+    # close to the sign: whoever was knocked in between would never get out
+    at.add(block((0.55, -0.42, 0.74), (1.35, -0.10, 0.78), 0.01), WOOD, WALNUT, 0.5)
+    for px in (0.59, 1.27):
+        at.add(block((px - 0.03, -0.38, 0), (px + 0.03, -0.14, 0.74), 0.01, without='-z'), WOOD, OX, 0.4)
+    at.solid('striker.table', (0.55, -0.42, 0), (1.35, -0.10, 0.78))
+    at.marker('striker.tool.', 1.29, -0.26, 0.86, 90, pitch=90)
     at.marker('striker.stand', 0, -1.35, 0, 0)
     at.marker('striker.prize', -0.75, -0.55, 0.01, 0)
     for i in range(12):

@@ -7,9 +7,9 @@ public static class Fair
 
     private static readonly Stuff rubber = new(new Surface("rubber", 0.8f, 0.62f), Bangs.Rubber, Bangs.Rubber, Sounds.SoftGrips);
 
-    /// <summary>Whole for ever: nobody rings a bell with half a mallet.</summary>
     public static readonly Template Stilt = new Thing("Stilt", 2, Stuff.Wood) { BreaksAt = 10, Knocks = 5, Punch = 8, Hurt = 14 };
 
+    /// <summary>Whole for ever: nobody rings a bell with half a mallet.</summary>
     public static readonly Template Mallet = new Thing("Mallet", 2, Stuff.Wood) { Punch = 8, Hurt = 16, Spin = 0.4f };
 
     public static readonly Template Basketball = new Thing("FairBasketball", 0.6f, rubber) { Use = ItemUse.Throw, Punch = 6, Hurt = 8 };

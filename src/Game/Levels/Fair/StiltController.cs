@@ -101,11 +101,17 @@ public sealed class StiltController : Component
 
     private IEnumerator<Wait> Drop(GrabbableEntity stilt, string leg, float after)
     {
+        const float Tips = 0.25f; // radians: one that is left upright would stand there like a post
         stilt.SetRigidbodyIsKinematic(false);
-        if (stilt.IsGrabbed || after <= 0) yield break;
-        var strap = stilt.Object.Add(new FixedJoint { Connected = enemy.marionette!.Muscles.First(muscle => muscle.Name == leg).Body });
-        stilt.OnGrabbedEntity += () => strap.OrNull()?.Destroy();
-        yield return Wait.Seconds(after);
-        if (strap.Exists()) strap.Destroy();
+        if (!stilt.IsGrabbed && after > 0)
+        {
+            var strap = stilt.Object.Add(new FixedJoint { Connected = enemy.marionette!.Muscles.First(muscle => muscle.Name == leg).Body });
+            stilt.OnGrabbedEntity += () => strap.OrNull()?.Destroy();
+            yield return Wait.Seconds(after);
+            if (strap.Exists()) strap.Destroy();
+        }
+        yield return Wait.Step;
+        if (stilt.Exists() && !stilt.IsGrabbed && stilt.Object.Up.Y > 0.9f)
+            stilt.rigidbody!.Teleport(stilt.Object.Position, Quaternion.CreateFromAxisAngle(stilt.Object.Right, Tips) * stilt.Object.Rotation);
     }
 }

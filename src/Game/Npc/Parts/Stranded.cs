@@ -48,6 +48,60 @@ public sealed class Stranded(EnemyBip whose)
     private bool IsOutside => !VenueRules.Here.usesLift && GameManager.instance!.outTheBarPos.OrNull() is { } outside
         && ((outside.Position - whose.animator!.Object.Position) with { Y = 0 }).Length() < 1;
 
+    private const float Climbs = 0.7f; // seconds
+
+    private (int Times, Vector3 At) held;
+    private float climbsUntil;
+
+    /// <summary>Busy with getting over something.</summary>
+    public bool IsClimbing => Time.Now < climbsUntil;
+
+    /// <summary>
+    /// Told after each second in which he should have come nearer to his player, and hasn't. Who was knocked in between a bench and a wall comes out over the bench.
+    /// </summary>
+    public void GetNowhere(PlayerBip target)
+    {
+        const float Near = 1.5f; // units
+        const int Patient = 2;
+        if (whose.agent is not { } legs) return;
+        var here = legs.Object.Position;
+        held = Vector3.Distance(here, held.At) < Near ? (held.Times + 1, held.At) : (1, here);
+        if (held.Times < Patient || FindWayOver(here, target.GetRootPosition() with { Y = here.Y }) is not { } free) return;
+        (held, climbsUntil) = (default, Time.Now + Climbs);
+        whose.Run(ClimbOver(legs, here, free));
+    }
+
+    /// <summary>The nearest place from which he can walk straight up to the player, with nothing higher than a table before it.</summary>
+    private static Vector3? FindWayOver(Vector3 here, Vector3 player)
+    {
+        const float Farthest = 5, Finer = 0.5f, Chest = 3, Elbows = 1.2f; // units
+        if (!NavMesh.Nearest(player, 2.2f, out var goal) || !NavMesh.Ray(here, goal, out _)) return null;
+        var ahead = MathLib.Direction(goal - here);
+        for (float far = 1; far <= Farthest; far += Finer)
+            foreach (float aside in (ReadOnlySpan<float>)[0, 0.5f, -0.5f, 1, -1])
+            {
+                var way = Vector3.Transform(ahead, Yaw.Turn(aside));
+                if (NavMesh.Nearest(here + way * far, Finer, out var free, radius: Elbows) && !NavMesh.Ray(free, goal, out _)
+                    && !Physics.Ray(here + Vector3.UnitY * Chest, way, far, out _, Layers.Walls)) return free;
+            }
+        return null;
+    }
+
+    private IEnumerator<Wait> ClimbOver(NavAgent legs, Vector3 from, Vector3 to)
+    {
+        float began = Time.Now;
+        whose.marionette!.SlipsThrough = true;
+        whose.startForwardJump();
+        while (IsClimbing && whose.IsInControl)
+        {
+            yield return Wait.Frame;
+            legs.Warp(Vector3.Lerp(from, to, Math.Min(1, (Time.Now - began) / Climbs)));
+        }
+        climbsUntil = 0;
+        whose.marionette.SlipsThrough = false;
+        if (whose.IsInControl) whose.startDefenseStand(true);
+    }
+
     /// <summary>From behind a bench, where no way leads to: each time farther.</summary>
     private void ClimbOut()
     {

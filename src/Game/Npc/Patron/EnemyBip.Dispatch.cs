@@ -68,7 +68,7 @@ public partial class EnemyBip
             startDefenseStand(true);
         }
         if (isWalkToAim && State == EnemyState.Combat && targetPlayer.Exists() && IsInControl && !isFreezen) ComeInTumbling(targetPlayer);
-        if (targetPlayer.Exists() && IsInControl && !isWalkToAim && !ThreateningIsPlaying && !isFreezen) Fight(targetPlayer);
+        if (targetPlayer.Exists() && IsInControl && !isWalkToAim && !ThreateningIsPlaying && !isFreezen && !stranded.IsClimbing) Fight(targetPlayer);
     }
 
     private void Fight(PlayerBip target)

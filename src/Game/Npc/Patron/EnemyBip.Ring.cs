@@ -96,6 +96,7 @@ public partial class EnemyBip
             {
                 barriers.GiveUpHisPlace();
                 walkToAimEnd(); // no way on
+                if (targetPlayer.Exists()) stranded.GetNowhere(targetPlayer);
             }
             (isForce, shouldTargetPlayer) = (true, false);
         }

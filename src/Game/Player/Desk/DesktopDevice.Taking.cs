@@ -28,9 +28,13 @@ public sealed partial class DesktopDevice
         }
     }
 
-    /// <summary>Of all grips the one that costs the least movement.</summary>
-    internal SceneObject? GripOf(GrabbableEntity thing, PlayerHand hand) =>
-        thing.grabPoints.GetGrabPoints(hand).MinBy(grip => WayTo(grip.Position, thing.IsFriend)?.Effort ?? float.MaxValue);
+    /// <summary>Of all grips the one that costs the least movement. The first is worth some: by its leg a chair hides the hand that holds it.</summary>
+    internal SceneObject? GripOf(GrabbableEntity thing, PlayerHand hand)
+    {
+        const float Worth = 1.5f; // units
+        var grips = thing.grabPoints.GetGrabPoints(hand);
+        return grips.MinBy(grip => (WayTo(grip.Position, thing.IsFriend)?.Effort ?? float.MaxValue) - (grip == grips[0] ? Worth : 0));
+    }
 
     internal bool CanTake(GrabbableEntity thing, PlayerHand hand) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false }
         && GripOf(thing, hand) is { } grip && CanReach(grip.Position, thing.IsFriend);

@@ -21,7 +21,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     private const float FriendCone = 14 * MathF.PI / 180;
     private const float Smaller = 1.6f;      // times: so much longer is what carries it
     private const float Range = 7;           // units from the eye; DeskReach decides
-    private const float FartherRange = 8.8f; // some units beyond the longest reach
+    private const float FartherRange = 12;   // what lies on the floor over there could be a weapon, too
     private const float FriendRange = 30;    // units, across a bar: he waits for help
     private const float Roughly = 0.1f;      // units: a bottle over there is thin
 

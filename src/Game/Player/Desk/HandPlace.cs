@@ -129,7 +129,8 @@ internal sealed class Hold
 
     /// <summary>How it is carried, so that one sees past it.</summary>
     public HandPlace Carried => IsLevel ? HandPlace.Serving
-        : hangs ? HandPlace.Hanging with { At = HandPlace.Hanging.At + Vector3.UnitY * Math.Clamp(1 - Length, 0, 0.3f) } // a ball would be below the picture
+        // a ball would be below the picture, and so would the fist behind a chair's back
+        : hangs ? HandPlace.Hanging with { At = HandPlace.Hanging.At + Vector3.UnitY * (Width > Bulky ? 0.18f : Math.Clamp(1 - Length, 0, 0.3f)) }
         : Width < Bulky || isSlim ? HandPlace.Holding.Turned(new(0, -leans))
         : HandPlace.Bulky with { At = HandPlace.Bulky.At - Vector3.UnitY * (0.7f * Math.Max(0, Length - 1.2f)) };
 

@@ -212,6 +212,7 @@ public sealed partial class CellphoneController : Component
         dock.SetActive(currentMenu != PhoneMenuType.Alert && !IsTablet);
         unread?.SetActive(NotificationsManager.instance.OrNull()?.notificationList.Exists(static message => !message.WasRead) == true);
         foreach (var (type, key) in keys) key.IsOn = type == (PageAbove ?? currentMenu);
+        SetNetworkStatus(GameGlobeData.isNetwork);
         sinceSwitch = 0;
         Screen.Arrange();
     }
@@ -272,5 +273,6 @@ public sealed partial class CellphoneController : Component
         if (network is null) return;
         network.Text = online ? Say("ID_CELLPHONE_MENU_STATUSONLINE", "Online") : Say("ID_CELLPHONE_MENU_STATUSOFFLINE", "Offline");
         network.colour = online ? Green : Red;
+        network.Object.SetActive(online || currentMenu != PhoneMenuType.Social); // above people whom one can join, "Offline" reads as if that didn't work
     }
 }
