@@ -196,8 +196,8 @@ def striker(fair, x, y):
     for px in (0.59, 1.27):
         at.add(block((px - 0.03, -0.38, 0), (px + 0.03, -0.14, 0.74), 0.01, without='-z'), WOOD, OX, 0.4)
     at.solid('striker.table', (0.55, -0.42, 0), (1.35, -0.10, 0.78))
-    at.marker('striker.tool.', 1.29, -0.26, 0.86, 90, pitch=90)
-    at.marker('striker.stand', 0, -1.35, 0, 0)
+    at.marker('striker.tool.', 0.61, -0.26, 0.86, -90, pitch=90)
+    at.marker('striker.stand', 0, -1.65, 0, 0)
     at.marker('striker.prize', -0.75, -0.55, 0.01, 0)
     for i in range(12):
         a = 2 * np.pi * i / 12

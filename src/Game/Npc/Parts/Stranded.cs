@@ -57,7 +57,8 @@ public sealed class Stranded(EnemyBip whose)
     public bool IsClimbing => Time.Now < climbsUntil;
 
     /// <summary>
-    /// Told after each second in which he should have come nearer to his player, and hasn't. Who was knocked in between a bench and a wall comes out over the bench.
+    /// Told after each second in which he should have come nearer to his player, and hasn't. Who was knocked in between a bench and a wall
+    /// comes out over the bench.
     /// </summary>
     public void GetNowhere(PlayerBip target)
     {
