@@ -107,7 +107,8 @@ public sealed class HeldThingTests : IDisposable
             if (thing.Exists() && Hand.GetCurrentGrabbableEntity()?.Object == thing)
             {
                 var (all, him) = Hidden(thing);
-                if (all > Most || him > (thing.Get<GrabbableEntity>()!.itemGrabData!.use == ItemUse.Carry ? WithBothHands : MostOfHim)) faults.Add($"{template}: {all:0.00}, {him:0.00} of him");
+                bool isCarried = thing.Get<GrabbableEntity>()!.itemGrabData!.use == ItemUse.Carry;
+                if (all > Most || him > (isCarried ? WithBothHands : MostOfHim)) faults.Add($"{template}: {all:0.00}, {him:0.00} of him");
             }
             Hand.EndGrab();
             if (thing.Exists()) thing.DestroyNow();

@@ -103,6 +103,19 @@ public sealed class LessonTests
         static float Top() => Scenes.Find<Lessons>()!.Card is { } card ? card.At.Y + card.Size.Y / 2 : 0;
     }
 
+    /// <summary>Nothing is to be done about it, so nobody waits for him.</summary>
+    [Fact]
+    public void NewsGoWhenTheyAreReadAndTheNextLessonComesAtOnce()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        table.RunUntil(() => Says("join you now"), within: 15);
+        table.Run(4.5);
+        Assert.True(Says("join you now"));
+        table.RunUntil(() => Says("bottle"), within: 5);
+
+        bool Says(string words) => table[0].Ask(() => Asked.Contains(words));
+    }
+
     [Fact]
     public void WhatTheLeftHandHoldsFliesByTheLeftHandsKey()
     {

@@ -8,6 +8,7 @@ public sealed class Lessons : Component
     private const string Key = "ZUP_Lesson_";
     private const float Letters = 0.078f, Widest = 2.3f, Border = 0.04f;
     private const float Patience = 20, Rest = 40, Praise = 0.9f; // seconds: until it is dropped, until it comes again
+    private const float Look = 3, Letter = 0.06f; // seconds to notice news, and to read a letter of it
     private const int Evening = 2; // times that it comes
     private const float Breath = 1.2f, Quiet = 5, Turn = 20; // seconds after a lesson: to the next, to a message, and to the next when nobody listened
     private const float Lull = 4; // and from one about fights to the next: he has his hands full
@@ -31,6 +32,9 @@ public sealed class Lessons : Component
 
         /// <summary>It tells what has happened and asks for nothing: after so many times he knows.</summary>
         public int tellings { get; init; }
+
+        /// <summary>Nothing is left to do once it has been read.</summary>
+        public bool isNews => tellings > 0 && !isAll;
 
         /// <summary>About what he holds: it names the key of the hand that has it.</summary>
         public bool isForFullHand { get; init; }
@@ -200,8 +204,8 @@ public sealed class Lessons : Component
             Preferences.Set(Phone.mark, 1); // everything else waits while it is out
         bool isUrgent = player is not null && MostUrgent(player) is { isUrgent: true } first
             && (asked is null || Array.IndexOf(All, first) < Array.IndexOf(All, asked));
-        if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : Patience))) PutAway(isIgnored: player is not null
-            && !isPraised);
+        if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : asked!.isNews ? Look + Letter * card.Text.Length : Patience)))
+            PutAway(isIgnored: player is not null && !isPraised);
         else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) PutAway(false); // a fight has begun
         if (card is not null) Hang(glass, card);
         if (card is not null && !isPraised && (isForPad != Input.IsPadInUse || named != KeyOf(asked!))) Write(); // the pad, or the bottle, is in his hands now
@@ -283,7 +287,7 @@ public sealed class Lessons : Component
     private void PutAway(bool isIgnored)
     {
         card!.Panel.Destroy();
-        next = Time.RealNow + (isIgnored ? Turn : Fray.IsOn && (asked!.isForFights || asked.isUrgent) ? Lull : Breath);
+        next = Time.RealNow + (isIgnored && !asked!.isNews ? Turn : Fray.IsOn && (asked!.isForFights || asked.isUrgent) ? Lull : Breath);
         if (isIgnored && !asked!.isAll) dropped[asked] = Time.RealNow + Rest;
         (card, asked, isPraised, since) = (null, null, false, Time.RealNow);
     }
