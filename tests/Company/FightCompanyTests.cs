@@ -33,6 +33,21 @@ public sealed class FightCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>A copy hears only after the blow how bad it was.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void BothSeeHowBadlyHeWasStruck(int striker)
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[striker].Do(static () =>
+        {
+            var chest = Patron(Otis).getBodyByName("torso")!;
+            new Blow(chest, chest.Object.Position, default, 80) { By = PlayerBip.Local, Met = chest, Scores = true }.Land();
+        });
+        table.Run(1);
+        Assert.All(table.Seats, static seat => Assert.Equal(2, seat.Ask(static () => Patron(Otis).Object.Root.GetBelow<SkinView>()!.Bruises)));
+    }
+
     /// <summary>He strikes on, as he does when the host strikes him, and it costs him as much.</summary>
     [Fact]
     public void AGuestsFistCostsWhoeverIsJustStriking()

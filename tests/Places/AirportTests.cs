@@ -100,4 +100,22 @@ public sealed class AirportTests
         Assert.NotEmpty(seen[0]);
         Assert.All(seen[0].Zip(seen[1]), static pair => Assert.InRange(Vector3.Distance(pair.First, pair.Second), 0, 1));
     }
+
+    /// <summary>It never lies still, and below the wheel it would never get back onto it.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhatGoesRoundOnTheCarouselDoesSoForEverybody(bool breaks)
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Airport);
+        table.Run(3);
+        int box = table[0].Ask(static () => Peer.NumberOf("Strongbox"));
+        table[1].Do(() =>
+        {
+            var mine = Peer.Thing(box)!;
+            if (breaks) mine.Destroy();
+            else mine.Get<RigidBody>()!.Teleport(mine.Position with { Y = 0.1f }, mine.Rotation);
+        });
+        table.Run(0.5);
+        table.RunUntil(() => table[1].Ask(() => Peer.Thing(box) is not null)
+            && Vector3.Distance(table[0].Ask(() => Peer.Thing(box)!.Position), table[1].Ask(() => Peer.Thing(box)!.Position)) < 0.6f, within: 12);
+    }
 }

@@ -75,8 +75,10 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     private void HearLife()
     {
         if (bip.OrNull() is not { } body) return;
-        if (body.isDead && state!.life > 0) body.hasScored = !GameManager.instance!.EnemyCountsScore(body); // he has come back, to be beaten once more
+        bool comesBack = body.isDead && state!.life > 0;
+        if (comesBack) body.hasScored = !GameManager.instance!.EnemyCountsScore(body); // to be beaten once more
         body.setLife(state!.life, false);
+        body.ShowBruises(comesBack);
     }
 
     private IEnumerator<Wait> BuildCopy()
@@ -113,6 +115,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         var unheard = body.isDead ? EnemyState.GoingToBarExit : EnemyState.Hangingout; // nobody smiles about while he crawls home
         Replay(state.animation!, state.actionID, toldState < 0 ? unheard : (EnemyState)toldState, fade: 0);
         IsNetworkSetupDone = true;
+        body.ShowBruises();
         ShowOrHide();
     }
 

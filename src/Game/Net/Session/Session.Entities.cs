@@ -8,7 +8,7 @@ public sealed partial class Session
 
     private const ushort EachPeer = 15_000;
     private const int MostOfAGuest = 100; // nobody needs more hands, feet and flying bullets
-    private const double UntilReturned = 2; // seconds: most of it breaks here, too, a moment later
+    private const double UntilReturned = 2, Restless = 8; // seconds: most of it breaks here, too, a moment later; some of it never lies still
     private const uint AllFields = ~BodyFollows;
 
     private readonly SortedDictionary<ushort, ConduitEntity> entities = [];
@@ -223,7 +223,7 @@ public sealed partial class Session
             if (Now - since < UntilReturned) continue;
             bool isLost = !thing.IsAttached || !guest.IsIn || !connections.Contains(guest) || thing.Prefab == 0
                 && ConduitPrefabs.NumberOf(thing.Object.Name) == 0;
-            if (!isLost && thing.Object.Get<ObjectNetwork>() is not { IsAtRest: true }) continue;
+            if (!isLost && thing.Object.Get<ObjectNetwork>()?.IsLeft(mayMove: Now - since > Restless) != true) continue;
             missed.RemoveAt(i);
             if (!isLost) TellMade(guest, thing);
         }

@@ -9,7 +9,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     private const float InFlight = 1.5f;              // seconds in which nobody corrects a throw: it would be torn back to where it was a moment ago
     private const float Gain = 6, Fastest = 12, Firm = 0.3f;
     private const float Near = 0.05f, Far = 3;        // units
-    private const float Patience = 1;                 // second
+    private const float Patience = 1, Apart = 1;      // second, units: what moves is never quite where the host has it
     private const float Resting = 0.5f;               // seconds in which it has hardly moved
     private const float Slide = 0.1f;                 // of the way, in each step
 
@@ -27,8 +27,10 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     /// <summary>The thing's own body.</summary>
     public RigidBody? rb { get; private set; }
 
-    /// <summary>It lies still, and nobody has it.</summary>
-    internal bool IsAtRest => !isPart && rb is { } body && body.Exists() && body.Velocity.Length() < Near && grabbable is not { IsGrabbed: true };
+    /// <summary>Nobody has it, and it lies still.</summary>
+    /// <param name="mayMove">Going round on a carousel it never will.</param>
+    internal bool IsLeft(bool mayMove) =>
+        !isPart && rb is { } body && body.Exists() && (mayMove || body.Velocity.Length() < Near) && grabbable is not { IsGrabbed: true };
 
     /// <summary>It only glides to where the host has it, or into a friend's hand: what it meets on its way isn't hit.</summary>
     public bool IsSteered => entity is { IsAttached: true, IsOwner: false }
@@ -177,7 +179,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     private void Settle(RigidBody body, bool rests)
     {
         var way = state!.transform.Position - Object.Position;
-        caught = !rests ? 0 : way.Length() < Near ? caught : caught + World.StepSeconds;
+        caught = way.Length() > (rests ? Near : Apart) ? caught + World.StepSeconds : rests ? caught : 0;
         bool isCaught = caught > Patience; // by a joint, by its own chain, or because what it lies on is missing here
         if (rests && way.Length() < Near)
         {
@@ -186,9 +188,9 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         }
         body.Wake();
         bool isUnseen = GameGlobeData.isLoading; // a candle that glides there would set alight what it passes
-        if (rests || isUnseen || way.Length() > Far)
+        if (rests || isUnseen || isCaught || way.Length() > Far)
         {
-            if (isCaught) foreach (var joint in Object.Components.OfType<Joint>()) joint.Enabled = false;
+            if (isCaught && rests) foreach (var joint in Object.Components.OfType<Joint>()) joint.Enabled = false;
             float share = isCaught || isUnseen ? 1 : Slide;
             body.Teleport(Vector3.Lerp(Object.Position, state.transform.Position, share), Quaternion.Slerp(Object.Rotation, state.transform.Rotation, share));
             (body.Velocity, body.AngularVelocity) = (default, default);

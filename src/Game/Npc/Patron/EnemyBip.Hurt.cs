@@ -152,7 +152,7 @@ public partial class EnemyBip
                 if (!isNetworked) words.Say(DialogType.BeingHit);
             }
         }
-        if (life < 70) SetBruises(life < 30 ? 2 : 1);
+        ShowBruises();
         if (!isNetworked && punchPlayer.Exists()) company.CallFriend(Manager);
         if (isInAir && striker.Exists()) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz);
     }
@@ -256,6 +256,14 @@ public partial class EnemyBip
     }
 
     public void TestBruises() => SetBruises(1);
+
+    /// <summary>As bad as his life is low. A copy hears of that a moment after the blow.</summary>
+    /// <param name="comesBack">He has washed his face.</param>
+    public void ShowBruises(bool comesBack = false)
+    {
+        if (comesBack) SetBruises(0);
+        else if (life is > 0 and < 70) SetBruises(life < 30 ? 2 : 1);
+    }
 
     /// <summary>0 none, 1 a black eye, 2 worse.</summary>
     private void SetBruises(int stage)
