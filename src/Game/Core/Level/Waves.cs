@@ -78,7 +78,7 @@ public sealed class Waves(GameManager night)
     /// <summary>One comes in every 1.25 s while there is room.</summary>
     private IEnumerator<Wait> startCheckEnemyFight()
     {
-        const float Lull = 2; // seconds
+        const float Lull = 4; // seconds: whoever has cleared the room may enjoy it
         float busy = Time.Now;
         while (night.GameState == GameState.Fighting)
         {
