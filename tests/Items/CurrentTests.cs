@@ -101,6 +101,15 @@ public sealed class CurrentTests : IDisposable
         Assert.True(paddle.charge < 1 && victim.reactionSystem.IsReacting, $"{paddle.charge}");
         night.RunUntil(() => victim is { isFallDown: true, life: <= 85 }, within: 2);
 
+        night.Run(2);
+        var another = Sparring.Face(night.Manager.getEnemyWithID(2)!, 2.6f);
+        night.Run(0.1);
+        night.LookAt(another.getBodyByName("torso")!.Object.Position);
+        night.Tap(Key.F, then: 0.8);
+        Assert.StartsWith("Empty.", Scenes.Find<Glass>()!.UseCard?.Text);
+        Assert.False(another.reactionSystem.IsReacting);
+        another.ReturnToSpot();
+
         CameraRigs.SetCameraTfm(new(before.X + 2, 0, before.Z), Yaw.Turn(-MathF.PI / 2));
         night.Run(4);
         Assert.True(paddle.charge > 95, $"{paddle.charge}");

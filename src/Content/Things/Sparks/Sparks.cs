@@ -97,8 +97,8 @@ public static class Sparks
 
     private static Defibrillator Paddle(SceneObject it) => new()
     {
-        chargingSFX = Currents.Charging, dischargingSFX = Currents.Zaps[0], shockSounds = Currents.Zaps, lightningFX = Currents.Arc,
-        distanceRequiredToCharge = 2.5f,
+        chargingSFX = Currents.Charging, dischargingSFX = Currents.Zaps[0], shockSounds = Currents.Zaps, emptySound = Bangs.Click,
+        lightningFX = Currents.Arc, distanceRequiredToCharge = 2.5f,
         shockedReaction = Currents.Shocked("Defibrillator", 1.6f), lamp = it.Below("part.lamp"),
     };
 }

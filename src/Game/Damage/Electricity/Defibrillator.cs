@@ -10,7 +10,9 @@ public sealed class Defibrillator : GrabAction
     private const float StartsAfter = 0.1f; // seconds of the charging sound
     private const float Costs = 15;         // life
 
-    public AudioClip? chargingSFX, dischargingSFX;
+    private const float Quiet = 2;          // seconds after a shock or a click: whoever dances touches it again
+
+    public AudioClip? chargingSFX, dischargingSFX, emptySound;
     public AudioClip[] shockSounds = [];
 
     /// <summary>With its far end as its first child.</summary>
@@ -31,6 +33,7 @@ public sealed class Defibrillator : GrabAction
     private AudioSource? sfx;
     private GrabbableEntity? grabbable;
     private bool charging;
+    private float quietUntil;
 
     /// <summary>0 to 100.</summary>
     public float charge { get; private set; } = Full;
@@ -80,17 +83,32 @@ public sealed class Defibrillator : GrabAction
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!onHand || charge < 1 || contact.OtherObject.Tag == "enemyArea") return;
+        if (!onHand || contact.OtherObject.Tag == "enemyArea") return;
         if (Blow.SegmentOf(contact.Other) is not { ownerBipedal: Bipedal victim and not PlayerBip } part) return;
+        if (charge < 1)
+        {
+            TellItIsEmpty();
+            return;
+        }
         var way = contact.RelativeVelocity.LengthSquared() > 1e-6f ? Vector3.Normalize(contact.RelativeVelocity) : contact.Normal;
         victim.Push(part, way * (-Push * charge), contact.Point);
         charge = 0;
         charging = false;
+        quietUntil = Time.Now + Quiet;
         Play(dischargingSFX);
         if (lightningFX is not null) LightningConduit.Between(lightningFX, Object, part.Object, timeOfLightningEffect);
         if (shockedReaction is not null) victim.PlayReaction(shockedReaction);
         Run(DamagePlayer(victim));
         if (shockSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(shockSounds), Object.Position, 1);
+    }
+
+    private void TellItIsEmpty()
+    {
+        if (charging || Time.Now < quietUntil) return;
+        quietUntil = Time.Now + Quiet;
+        Play(emptySound);
+        if (grabbable?.GetLastEntityGrabber()?.playerBip == PlayerBip.Local)
+            DesktopDevice.Hint?.Tell(YOX_LanguageSystem.GetText("ID_HINT_CHARGE", "Empty. Hold it near its case to charge it"), Quiet);
     }
 
     private IEnumerator<Wait> DamagePlayer(Bipedal bip)
