@@ -422,6 +422,8 @@ public sealed class FallenCompanyTests
         Assert.True(table.All(static () => GameGlobeData.isNetwork && GameManager.instance!.players.Count == 2));
     }
 
+    private static string? LastWord => Scenes.Find<LastWord>()?.Card?.Text;
+
     [Fact]
     public void WhenAllLieThereTheHostNeedntHearTheCount()
     {
@@ -429,6 +431,8 @@ public sealed class FallenCompanyTests
         table.Run(1);
         foreach (var seat in table.Seats) seat.Do(static () => PlayerBip.Local!.DealLethalDamage());
         table.RunUntil(() => table.All(static () => GameManager.instance!.KnockOut.Count is not null), within: 10);
+        table.Run(0.1);
+        Assert.Equal([true, false], table.Seats.Select(static seat => seat.Ask(static () => LastWord!.Contains("Enter: end it now"))));
         table[0].Do(static () => Peer.Tap(Key.Enter));
         table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.GameEnd), within: 2);
     }

@@ -39,5 +39,5 @@ public sealed class LastWord : Component
         : YOX_LanguageSystem.Format("ID_KO_STREET", "{0}: back to the street, with everybody", InputManager.NameOfTrigger());
 
     private static string HostsWord => GameGlobeData.IsGuest ? ""
-        : "<br>" + YOX_LanguageSystem.Format("ID_HINT_CONFIRM", "{0}: got it", InputManager.NameOfTrigger());
+        : "<br>" + YOX_LanguageSystem.Format("ID_KO_END", "{0}: end it now", InputManager.NameOfTrigger());
 }
