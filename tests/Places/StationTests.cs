@@ -76,6 +76,17 @@ public sealed class StationTests
     }
 
     [Fact]
+    public void TheBatForArgumentsHangsBehindItsGlass()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var pane = Scenes.Find<EnableCollidersOnBreak>()!;
+        var bat = pane.collidersToEnable[0].Object.Root;
+        Assert.True(Vector3.Distance(bat.Position with { Y = 0 }, pane.Object.Position with { Y = 0 }) < 0.3f, $"{bat.Position}, {pane.Object.Position}");
+        Assert.True(bat.Up.Y > 0.99f, "it leans");
+    }
+
+    [Fact]
     public void ACameraThatIsKnockedDownSeesNothingAnyMore()
     {
         using var night = Night.In(GameScene.PoliceStation);

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>A stick that somebody has put on its end leans on the nearest wall, until it is taken or knocked down.</summary>
+/// <summary>A stick that somebody has put on its end leans on the nearest wall, until it is taken or knocked down. One that hangs stays there.</summary>
 public sealed class Leans : Component
 {
     private const float Tilt = 0.21f;             // radians
@@ -10,7 +10,8 @@ public sealed class Leans : Component
 
     protected override void OnStart()
     {
-        if (GameGlobeData.IsGuest || Object.Up.Y < 0.99f || Get<GrabbableEntity>() is not { IsGrabbed: false, rigidbody: { } body } thing) return;
+        if (GameGlobeData.IsGuest || Object.Up.Y < 0.99f) return;
+        if (Get<GrabbableEntity>() is not { IsGrabbed: false, rigidbody: { IsKinematic: false } body } thing) return;
         var end = thing.GetPhysicalColliders().MaxBy(static part => part.Bounds.Max.Y)!.Bounds;
         float length = end.Max.Y - Object.Position.Y, thick = end.Size.X / 2;
         if (Wall(Object.Position + Vector3.UnitY * (length - thick)) is not var (place, way)) return;
