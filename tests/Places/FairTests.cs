@@ -43,6 +43,25 @@ public sealed class FairTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void TheBoardSaysWhatAWrongHeadCostsAndThenCountsOn()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(1);
+        var stall = Scenes.Find("stall of whack")!.Get<FairStall>()!;
+        stall.start.ActivateComponent();
+        night.Run(0.2);
+        Assert.True(stall.score.Enabled && stall.call.Text == "", stall.call.Text);
+        stall.targets.SelectMany(static head => head.Worth).First(static worth => worth.scoreValue < 0).ActivateComponent();
+        night.Run(0.2);
+        Assert.Equal("NOT HER! -2", stall.call.Text);
+        Assert.False(stall.score.Enabled, "the points stand across it");
+        night.Run(1.5);
+        Assert.True(stall.score.Enabled && stall.call.Text == "", stall.call.Text);
+        Assert.Equal(-2, stall.game.currentScore);
+    }
+
+    [Fact]
     public void WhoeverLooksAtTheBullHitsIt()
     {
         using var night = Night.In(GameScene.Carnival);

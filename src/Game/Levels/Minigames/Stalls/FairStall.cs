@@ -7,6 +7,7 @@ public sealed class FairStall : Component
 {
     private const float Rests = 2.5f, Boasts = 4.5f; // seconds until the next game may begin, and until the board invites again
     private const float Hears = 0.5f; // seconds until the friend's last hit is known here, too: it may have won
+    private const float Scolds = 1.3f; // seconds: no longer, he wants to see his points
     private const float Reminds = 15; // seconds: whoever looks at what he has hit doesn't see the counter's end
 
     public required MinigameControlComponent game;
@@ -26,7 +27,8 @@ public sealed class FairStall : Component
 
     private static readonly List<FairStall> all = [];
 
-    private float endsAt, ended = -Boasts;
+    private float endsAt, ended = -Boasts, scoldsUntil;
+    private int lost;
 
     static FairStall() => World.OnFresh(all.Clear);
 
@@ -50,6 +52,8 @@ public sealed class FairStall : Component
             target.Touched += Begin;
             if (GameGlobeData.IsGuest)
                 foreach (var worth in target.Worth) worth.activateEvents.Add(() => game.AddScore(worth.scoreValue)); // his board, too
+            foreach (var worth in target.Worth)
+                if (worth.scoreValue < 0) worth.activateEvents.Add(() => (lost, scoldsUntil) = (worth.scoreValue, Time.Now + Scolds));
         }
         foreach (var call in (ItemComponent[])[reset, start]) call.activateEvents.Add(() => call.SetComponentActivated(false));
         game.timeLimitComponent?.deactivateEvents.Add(() => After(Hears, game.OnLoseGame)); // a friend's clock was ahead: this one won't ring any more
@@ -89,12 +93,15 @@ public sealed class FairStall : Component
         bool boasts = Time.Now < ended + Boasts;
         bool reminds = !boasts && Time.Now < ended + Reminds && game.minigameState == MinigameState.win
             && (GameGlobeData.IsGuest || prize is { IsWaiting: true }); // only the host's stall knows whether somebody has it already
-        call.Text = game.IsPlaying ? "" : !boasts ? YOX_LanguageSystem.Sign(reminds ? "PRIZE ON YOUR LEFT" : invites) : game.minigameState == MinigameState.win
-            ? YOX_LanguageSystem.Sign("WINNER!")
+        bool scolds = game.IsPlaying && Time.Now < scoldsUntil, counts = game.IsPlaying && !scolds;
+        call.Text = counts ? ""
+            : scolds ? $"{YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_23", "Not her!").ToUpperInvariant()} {lost}"
+            : !boasts ? YOX_LanguageSystem.Sign(reminds ? "PRIZE ON YOUR LEFT" : invites)
+            : game.minigameState == MinigameState.win ? YOX_LanguageSystem.Sign("WINNER!")
             : YOX_LanguageSystem.Format("{0} OF {1}. LOSER", "{0} OF {1}. LOSER", game.currentScore, game.winScore);
-        score.Enabled = game.IsPlaying;
-        wanted.Text = game.IsPlaying ? $" \n/ {game.winScore}" : "";
-        time.Text = game.IsPlaying ? $"{YOX_LanguageSystem.GetText("ID_SCOREBOARD_TIME", "Time").ToUpperInvariant()}\n{MathF.Ceiling(Left):0}" : "";
+        score.Enabled = counts;
+        wanted.Text = counts ? $" \n/ {game.winScore}" : "";
+        time.Text = counts ? $"{YOX_LanguageSystem.GetText("ID_SCOREBOARD_TIME", "Time").ToUpperInvariant()}\n{MathF.Ceiling(Left):0}" : "";
         if (bulbs is null) return;
         var (pattern, pause) = game.minigameState switch
         {
