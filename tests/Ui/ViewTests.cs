@@ -37,6 +37,21 @@ public sealed class ViewTests
     }
 
     [Fact]
+    public void LinesEndBetweenPhrases()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        string[] phrases = ["Atlas knocked you out. Hit one at a time, and keep your guard up.", "Your host decides where to go next.", "Tab: ask for another go"];
+        var note = new GlassNote(Scenes.Find<Glass>()!, 0.065f, 2.6f, Vector4.One);
+        note.Say(phrases[1..]);
+        Assert.DoesNotContain("<br>", note.Text);
+        float line = note.Size.Y;
+        note.Say(phrases);
+        Assert.EndsWith("<br>" + phrases[2], note.Text);
+        Assert.InRange(note.Size.Y, line * 1.3f, line * 2);
+    }
+
+    [Fact]
     public void WhoeverLooksAtTheBeatenSeesTheBoardToo()
     {
         using var night = Night.In(GameScene.ModernBar);

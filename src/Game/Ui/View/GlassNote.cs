@@ -4,10 +4,12 @@ namespace LastOrders;
 public sealed class GlassNote
 {
     private const float Margin = 0.7f; // of a line's height
+    private const string Gap = "     "; // between phrases
 
     private readonly PictureView strip;
     private readonly TextView text;
     private readonly float widest;
+    private string[]? said;
 
     /// <param name="height">Of a line.</param>
     /// <param name="width">Where lines break.</param>
@@ -46,6 +48,28 @@ public sealed class GlassNote
             text.Text = value;
             Fit();
         }
+    }
+
+    /// <summary>As many phrases on a line as there is room for: none is torn.</summary>
+    public void Say(string[] phrases)
+    {
+        if (said is not null && phrases.AsSpan().SequenceEqual(said)) return;
+        said = phrases;
+        string all = phrases[0];
+        foreach (string phrase in phrases.Skip(1))
+        {
+            float tall = HeightOf(all);
+            string longer = all + Gap + phrase;
+            all = HeightOf(longer) > tall ? $"{all}<br>{phrase}" : longer;
+        }
+        text.Text = all;
+        Fit();
+    }
+
+    private float HeightOf(string words)
+    {
+        text.Text = words;
+        return text.Measure(widest).Y;
     }
 
     private void Fit()

@@ -25,7 +25,7 @@ public sealed class LastWord : Component
         }
         if (note?.Panel.Exists() != true) note = new GlassNote(glass, Letters, 2.6f, new(1, 0.9f, 0.72f, 1));
         note.Panel.SetActive(true);
-        note.Text = words.Replace("<br>", "     ");
+        note.Say(words.Split("<br>"));
         float edge = 1 - Border - note.Size.Y / 2;
         bool isTaken = ScoreManager.instance.OrNull()?.AreaOn(glass) is var (at, half) && at.Y - half.Y < note.Size.Y / 2 - edge
             && MathF.Abs(at.X) < half.X + note.Size.X / 2 && at.Y + half.Y > -1;
