@@ -89,6 +89,35 @@ public sealed class OwnFallTests
         }
     }
 
+    /// <summary>One hangs from the ceiling at the counter's end, and has no body.</summary>
+    [Fact]
+    public void NoSlateHangsBeforeHisEyes()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var slates = Scenes.FindAll<ChalkBoard>().ToArray();
+        List<string> covered = [];
+        var player = night.Manager.playerBip!;
+        for (float x = -12; x <= -4; x += 2)
+            for (float z = 1; z <= 6; z += 2.5f)
+                for (int i = 0; i < 4; i++)
+                {
+                    var (place, towards) = (new Vector3(x, 0, z), Yaw.Turn(i * MathF.Tau / 4));
+                    night.Manager.transferPlayerPosition(place, towards, true);
+                    night.Run(0.1);
+                    player.punchEnemy = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.2f);
+                    var view = new KnockOutView(player, Vector3.Transform(-Vector3.UnitZ, towards) * 3);
+                    Vector3 ahead = Vector3.Normalize(view.Sight - view.Eye), right = MathLib.Direction(new(ahead.Z, 0, -ahead.X));
+                    int rays = 0;
+                    for (float aside = -0.9f; aside <= 0.9f; aside += 0.3f)
+                        for (float up = -0.5f; up <= 0.5f; up += 0.25f)
+                            if (slates.Any(slate => slate.Hides(view.Eye, ahead + right * aside + Vector3.Cross(ahead, right) * up, 4))) rays++;
+                    if (rays > 10) covered.Add($"{rays} of 35 from {view.Eye}, at {place}");
+                    view.End();
+                }
+        Assert.Empty(covered);
+    }
+
     /// <summary>Through a front window, or from the door.</summary>
     [Theory]
     [InlineData(GameScene.WallMart, -14, -7)]

@@ -34,6 +34,7 @@ public sealed class KnockOutView
     private readonly Bounds[] curtains = // they stop nobody, but hide everything
         [.. Scenes.FindAll<Cloth>().Select(static cloth => cloth.Object.GetBelow<LiveView>()).OfType<LiveView>().Select(static cloth => cloth.Bounds)
             .Where(static cloth => cloth.Size.Y > Tall)];
+    private readonly ChalkBoard[] slates = [.. Scenes.FindAll<ChalkBoard>()]; // nor does one that hangs in the air
     private Vector3 around, middle;                   // what it goes round, and the body's middle
     private float yaw, distance, height, turn, above, covered, pan;
     private float until = float.PositiveInfinity;     // real time
@@ -284,15 +285,25 @@ public sealed class KnockOutView
     }
 
     /// <summary>How many fifteenths of the picture are taken by what stands before the eyes: a cabinet, a counter, the back of a bench.</summary>
-    private static int Covered(Vector3 eye, Vector3 body)
+    private int Covered(Vector3 eye, Vector3 body)
     {
         Vector3 ahead = Vector3.Normalize(body - eye), right = MathLib.Direction(new(ahead.Z, 0, -ahead.X)), above = Vector3.Cross(ahead, right);
         int count = 0;
         foreach (float up in (ReadOnlySpan<float>)[-0.3f, 0.2f, 0.7f])
             foreach (float aside in (ReadOnlySpan<float>)[-0.9f, -0.5f, 0, 0.5f, 0.9f])
-                if (Physics.Ray(eye, ahead + right * aside + above * up, Frame, out var thing, Layers.Mask(Layers.Scene, Layers.PropsLayer))
-                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f) count++;
+            {
+                var way = ahead + right * aside + above * up;
+                if (Physics.Ray(eye, way, Frame, out var thing, Layers.Mask(Layers.Scene, Layers.PropsLayer))
+                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f || IsBehindASlate(eye, way)) count++;
+            }
         return count;
+    }
+
+    private bool IsBehindASlate(Vector3 eye, Vector3 way)
+    {
+        foreach (var slate in slates)
+            if (slate.Hides(eye, way, Frame)) return true;
+        return false;
     }
 
     private static readonly List<Collider> touched = [];
