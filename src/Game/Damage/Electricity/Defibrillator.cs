@@ -108,7 +108,7 @@ public sealed class Defibrillator : GrabAction
         quietUntil = Time.Now + Quiet;
         Play(emptySound);
         if (grabbable?.GetLastEntityGrabber()?.playerBip == PlayerBip.Local)
-            DesktopDevice.Hint?.Tell(YOX_LanguageSystem.GetText("ID_HINT_CHARGE", "Empty. Hold it near its case to charge it"), Quiet);
+            DesktopDevice.Hint?.TellItWantsItsCase(() => onHand && PlayerBip.Local is { isFallDown: false });
     }
 
     private IEnumerator<Wait> DamagePlayer(Bipedal bip)

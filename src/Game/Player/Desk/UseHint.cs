@@ -67,6 +67,12 @@ public sealed class UseHint : Component
         this.isHeld = isHeld;
     }
 
+    internal void TellItWantsItsCase(Func<bool> isHeld)
+    {
+        Show(YOX_LanguageSystem.GetText("ID_HINT_CHARGE", "Empty. Hold it near its case to charge it"), Glance);
+        this.isHeld = isHeld;
+    }
+
     /// <param name="isTrue">He still looks at it, and it would still do that.</param>
     internal void TellWhatATouchDoes(string id, string english, string grab, Func<bool> isTrue)
     {
