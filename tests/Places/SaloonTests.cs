@@ -67,6 +67,19 @@ public sealed class SaloonTests : IDisposable
         Assert.InRange(Scenes.Find("strands")!.Get<Rope>()!.Net.At.Max(static at => at.Y), 0, 5); // or it hangs over the gallery
     }
 
+    /// <summary>The post is at the other end of the room: he has his back to it.</summary>
+    [Fact]
+    public void WhoeverStrikesTheRopeCanTurnRoundBeforeTheChandelierFallsAndFindsItOnTheFloor()
+    {
+        var lamp = Scenes.Find("Chandelier")!;
+        float hung = lamp.Position.Y;
+        lamp.Get<ChandelierController>()!.SetOff();
+        night.Run(0.8);
+        Assert.Equal(hung, lamp.Position.Y, 0.1f);
+        night.Run(5);
+        Assert.True(lamp.Exists() && lamp.Position.Y < 6, lamp.Exists() ? $"it lies at {lamp.Position}" : "it is gone");
+    }
+
     [Fact]
     public void TheWhipBringsTheChandelierDownAndItsRopeWithIt()
     {

@@ -17,6 +17,12 @@ public sealed class ChandelierController : objectController, ISetOff
     /// <summary>Seconds after the first impact until it may break.</summary>
     public float timeToMakeItBreakable = 0.3f;
 
+    /// <summary>Seconds for which its last strands hold: whoever strikes the rope has his back to the lamp, and shall see it fall.</summary>
+    public float strandsHold = 1;
+
+    /// <summary>As they give way.</summary>
+    public AudioClip? creak;
+
     /// <summary>Whoever has struck its rope.</summary>
     internal PlayerBip? culprit;
 
@@ -37,11 +43,27 @@ public sealed class ChandelierController : objectController, ISetOff
     public void SetOff()
     {
         if (IsSetOff || Get<RigidBody>() is not { IsKinematic: true } body) return;
-        IsSetOff = enableHit = isFallHit = true;
-        body.IsKinematic = false;
-        DropRope();
+        IsSetOff = true;
+        if (mark.OrNull() is { } sight) sight.Enabled = false;
         CountKnock();
         WasSetOff?.Invoke();
+        Run(GiveWay(body));
+    }
+
+    private IEnumerator<Wait> GiveWay(RigidBody body)
+    {
+        const float Jolts = 14, Tilt = 0.13f;  // radians a second, radians
+        const float Heard = 60;                // units: all over the room
+        SoundManager.instance.OrNull()?.PlaySound(creak, Object.Position, 1, 1, Heard, 0);
+        var hung = Object.Rotation;
+        for (float passed = 0; passed < strandsHold && body.IsKinematic; passed += Time.Delta)
+        {
+            Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, Tilt * passed / strandsHold * MathF.Sin(passed * Jolts)) * hung;
+            yield return Wait.Frame;
+        }
+        enableHit = isFallHit = true;
+        body.IsKinematic = false;
+        DropRope();
     }
 
     /// <summary>
@@ -67,6 +89,7 @@ public sealed class ChandelierController : objectController, ISetOff
 
     public override void Knock()
     {
+        strandsHold = 0; // whoever strikes the lamp itself looks at it
         if (Get<RigidBody>()!.IsKinematic) SetOff();
         else base.Knock();
     }

@@ -149,7 +149,7 @@ public sealed class SaloonBar : Bar
         var mark = new StrikeTarget { radius = 0.12f, middle = new(0, 0.5f, 0) };
         Add(new SceneObject("knot", new MeshView(knot), mark) { LocalPosition = end });
         var falls = lamp.Get<ChandelierController>()!;
-        (falls.rope, falls.rollers, falls.mark) = (rope, [.. rollers], mark);
+        (falls.rope, falls.rollers, falls.mark, falls.creak) = (rope, [.. rollers], mark, Sounds.DoorCreak);
         var reach = new CapsuleCollider { Radius = 0.12f, Height = pulley.Y - end.Y };
         Add(new SceneObject("rope", reach, new RigidBody { IsKinematic = true }, new ChandelierRope { chandelierPrefab = lamp })
         {

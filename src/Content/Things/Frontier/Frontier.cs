@@ -21,7 +21,7 @@ public static class Frontier
     /// <summary>Hangs by its ring, and hurts whoever it falls on. The place hangs it up.</summary>
     public static readonly Template Chandelier = new Thing("Chandelier", 40, Stuff.Wood)
     {
-        BreaksAt = 6, Knocks = 2, Punch = 3, Hurt = 45, Logic = static () => new ChandelierController(),
+        BreaksAt = 14, Knocks = 8, Punch = 3, Hurt = 45, Logic = static () => new ChandelierController(), // it lies there for all to see
     };
 
     /// <summary>A stretch of banister. What strikes it sends it down on whoever stands below.</summary>
