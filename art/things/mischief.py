@@ -28,7 +28,9 @@ def fish_bowl():
                   (0, 0.143)], 0, 30), CLEAR_GLASS, (0.80, 0.90, 0.92))
     it.breaks(12, seed=3)
     it.capsule((0, 0, 0), (0, 0, 0.145), 0.075)
-    it.grip((0, 0, 0.07))
+    it.capsule((-0.098, 0, 0.070), (0.098, 0, 0.070), 0.055)    # as wide as it looks: fingers lie on the glass
+    for hand, side in (('Left', -1), ('Right', 1)):     # it stands on the palm
+        it.grip((0, -0.01, -0.030), thumb=(side, 0, 0), hands=(hand,))
     it.save(wear=0.1)
 
 
