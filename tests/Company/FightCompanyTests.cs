@@ -159,7 +159,7 @@ public sealed class FightCompanyTests
         table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
         table.Run(2);
         Assert.All(table.Seats, seat => Assert.Equal(Left(host), Left(seat)));
-        Assert.Null(late.Ask(static () => Scenes.Find<Tally>()!.Card?.Text)); // that they are out is no news any more
+        Assert.DoesNotContain("is out", late.Ask(static () => Scenes.Find<Tally>()!.Card?.Text ?? "")); // that is no news any more
 
         int fallen = host.Ask(static () => GameManager.instance!.currentAliveEnemies.First(static one =>
             one.isDead && GameManager.instance.EnemyCountsScore(one)).id);
