@@ -69,7 +69,11 @@ public abstract class OverTheHead : CharacterProp
 /// <summary>Once: afterwards it is only a can.</summary>
 public sealed class TrashCan : OverTheHead
 {
-    protected override void IsOn() => Get<ActivatePhysicsLookingAt>()?.Destroy(); // what is still in it stays there
+    protected override void IsOn()
+    {
+        Get<ActivatePhysicsLookingAt>()?.Destroy(); // what is still in it stays there
+        if (Object.Parent is { } crown && crown.Root.GetBelow<Bipedal>() is { } wearer) Object.Add(new HairBelow(wearer, crown.LocalPosition.Y));
+    }
 
     protected override void WasUsed()
     {
