@@ -42,7 +42,8 @@ public sealed class Tally : Component
             return;
         }
         foreach (var enemy in night.currentAliveEnemies)
-            if (enemy.Exists() && !enemy.isDead && !enemy.hasScored && beaten.Remove(enemy.id)) Tell(enemy, News.Back);
+            if (enemy is { isDead: false, hasScored: false, isFallDown: false, State: EnemyState.Combat } && enemy.Exists() && beaten.Remove(enemy.id))
+                Tell(enemy, News.Back); // not before he stands there: he may think better of it, and go back to his place
         if (note is not null && Time.RealNow > since + (news.Count > 0 ? Glance : Seconds)) Clear();
         if (note is not null && Get<Glass>() is { } glass) Place(glass, note);
         if (!hasBegun && Fray.IsOn) Begin(night);
