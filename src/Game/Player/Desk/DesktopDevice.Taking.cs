@@ -147,8 +147,10 @@ public sealed partial class DesktopDevice
             var eye = ToWorld(Head.Eye);
             uint solid = Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer);
             if (Physics.Ray(eye, Gaze, Fray.IsOn ? Near : Calmly, out var hit, solid) && Offering(hit) is { } meant) return meant;
-            return !Fray.IsOn && Physics.SphereCast(eye - Vector3.UnitY * Over, Roughly, Gaze, Calmly, out hit, solid) ? Offering(hit) : null;
+            return !Fray.IsOn && Physics.SphereCast(eye - Vector3.UnitY * Over, Roughly, Gaze, Calmly, out hit, solid) && IsBefore(hit) ? Offering(hit) : null;
 
+            // Who stands close beside it touches it with his shoulder, wherever he looks.
+            bool IsBefore(RayHit seen) => DeskAim.Angle((seen.Point - eye) with { Y = 0 }, Gaze with { Y = 0 }) < MathF.PI / 6;
             static ITouchable? Offering(RayHit seen) => seen.Object.GetAbove<ITouchable>() is { Offer: not null } found ? found : null;
         }
     }
