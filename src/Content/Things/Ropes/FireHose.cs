@@ -19,8 +19,8 @@ public static partial class Ropes
             };
             var splash = new ParticleSystem
             {
-                shape = ParticleShape.Smoke, playOnStart = false, rate = 45, life = (0.2f, 0.5f), speed = (1, 5),
-                size = (0.15f, 0.35f), spread = 180, growth = 3, gravity = 0.5f, drag = 1, startColour = white, endColour = gone,
+                shape = ParticleShape.Smoke, playOnStart = false, rate = 110, life = (0.25f, 0.6f), speed = (2, 8),
+                size = (0.2f, 0.5f), spread = 180, growth = 3, gravity = 0.5f, drag = 1, startColour = white, endColour = gone,
             };
             var muzzle = it.Child("marker.muzzle")!;
             muzzle.Add(new SceneObject("Water", spray));

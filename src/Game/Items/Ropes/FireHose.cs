@@ -26,7 +26,7 @@ public sealed class FireHose : GrabAction
     public required ParticleSystem spray, splash;
 
     private readonly LineView stream =
-        new() { startWidth = 0.1f, endWidth = 0.42f, startColour = new(0.85f, 0.95f, 1, 0.75f), endColour = new(0.85f, 0.95f, 1, 0.3f) };
+        new() { startWidth = 0.16f, endWidth = 0.5f, startColour = new(0.85f, 0.95f, 1, 0.95f), endColour = new(0.85f, 0.95f, 1, 0.6f) };
     private objectController obj = null!;
     private SceneObject muzzle = null!;
     private float droppedFor, pushedAt, reach = Reach;
