@@ -23,7 +23,7 @@ public static class Blades
 
     public static readonly Template StickBat = new Thing("StickBat", 1.8f, Stuff.Wood)
     {
-        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 12,
+        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 30,
         Parts = static _ =>
             [new StickBat
             {

@@ -42,7 +42,7 @@ public static class Furniture
 
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood)
     {
-        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 8, Parts = static _ => [new BreakThingsOnCollision(), new Leans()],
+        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 14, Parts = static _ => [new BreakThingsOnCollision(), new Leans()],
     };
     public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
     public static readonly Template Jukebox =
