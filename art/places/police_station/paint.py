@@ -49,6 +49,7 @@ def suspect(name, crime, seed, hair):
         for k in range(5):
             p.box(28, 74 + k * 26, 172, 75 + k * 26, '#7d8a7a')
         p.disc(100, 205, 56, '#2b3440', squash=0.5)
+        p.box(28, 196, 172, 240, '#dccfa6')
         p.disc(100, 128, 36, ('#d8a878', '#8a5a3c', '#e6bd98')[seed % 3], INK, 2, 1.2)
         p.disc(100, 94, 38, hair, squash=0.5)
         for x in (86, 114):
