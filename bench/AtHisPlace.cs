@@ -26,8 +26,8 @@ internal static class AtHisPlace
                             cost.Add(life);
                             if (tells) Console.WriteLine($"    {side,5}: {life,5:0.0} {told}");
                         }
-                    Console.WriteLine($"{(name == "" ? "fist" : name),-14}{(held < 0.1 ? "tap" : "swing"),-6}{distance}: {cost.DefaultIfEmpty().Average(),5:0.0} "
-                        + $"({string.Join(' ', cost.Order().Select(static life => $"{life:0}"))})");
+                    Console.WriteLine($"{(name == "" ? "fist" : name),-14}{(held < 0.1 ? "tap" : "swing"),-6}{distance}: "
+                        + $"{cost.DefaultIfEmpty().Average(),5:0.0} ({string.Join(' ', cost.Order().Select(static life => $"{life:0}"))})");
                 }
     }
 

@@ -467,7 +467,8 @@ public sealed class FightCompanyTests
         table.Run(3);
         Assert.False(host.Ask(Passes));
 
-        static bool Passes() => Physics.IsIgnored(PlayerBip.Local!.getBodyByName("rHand")!.Get<Collider>()!, Patron(Otis).getBodyByName("head")!.Get<Collider>()!);
+        static bool Passes() =>
+            Physics.IsIgnored(PlayerBip.Local!.getBodyByName("rHand")!.Get<Collider>()!, Patron(Otis).getBodyByName("head")!.Get<Collider>()!);
     }
 
     private static EnemyBip Otto => GameManager.instance!.currentAliveEnemies.First(static patron => patron.realName == "Otto");

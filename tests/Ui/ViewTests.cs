@@ -41,7 +41,8 @@ public sealed class ViewTests
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(1);
-        string[] phrases = ["Atlas knocked you out. Hit one at a time, and keep your guard up.", "Your host decides where to go next.", "Tab: ask for another go"];
+        string[] phrases =
+            ["Atlas knocked you out. Hit one at a time, and keep your guard up.", "Your host decides where to go next.", "Tab: ask for another go"];
         var note = new GlassNote(Scenes.Find<Glass>()!, 0.065f, 2.6f, Vector4.One);
         note.Say(phrases[1..]);
         Assert.DoesNotContain("<br>", note.Text);

@@ -85,7 +85,8 @@ public partial class objectController
     {
         float speed = contact.RelativeVelocity.Length();
         if (contact.Other.Object.Layer is Layers.Scene or Layers.Default or Layers.PropsLayer
-            && (grabbableEntity.OrNull() is { IsOnlyCarried: true } || IsLastKnock(speed) && entityGrabber.OrNull()?.GetHandPoint() is { IsAwaited: true })) return;
+            && (grabbableEntity.OrNull() is { IsOnlyCarried: true }
+                || IsLastKnock(speed) && entityGrabber.OrNull()?.GetHandPoint() is { IsAwaited: true })) return;
         if (speed > exploderSpeed && !contact.Other.Object.IsPlayerTrunk) Wear(contact, isHitEnemy);
     }
 
