@@ -69,7 +69,7 @@ public sealed class WhipCompanyTests
         guest.Do(static () => Peer.LookAt(AtTheRope));
         table.Run(0.5);
         guest.Do(static () => Peer.Tap(Key.MouseRight));
-        table.Run(2);
+        table.Run(3.5); // it creaks first
         Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Lamp is not { Position.Y: > 6 }), "it still hangs"));
     }
 

@@ -13,7 +13,7 @@ internal static class Evidence
     /// <summary>By peer: what left his hand last.</summary>
     private static readonly (float At, Vector3 From, float Speed)[] throws = new (float, Vector3, float)[Session.Most];
 
-    static Evidence() => World.Renews(typeof(Evidence));
+    static Evidence() => World.OnFresh(static () => Array.Clear(throws));
 
     public static void NoteThrow(int peer, Vector3 from, float speed) => throws[peer] = (Time.Now, from, speed);
 
