@@ -71,13 +71,7 @@ public sealed class StrokeTests
     [InlineData(90)]
     public void AFistMeetsWhoeverStrikes(int height)
     {
-        using var night = Night.In(GameScene.ModernBar, seed: 1);
-        night.Run(1);
-        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
-        night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
-        night.Run(1.5);
-        var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3.4f);
-        night.Run(0.25);
+        using var night = Before(3.4f, out var patron, height);
         bool hasLanded = false;
         night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, _) => hasLanded = true;
         Sparring.Strike(patron, "Haymaker");
@@ -94,12 +88,7 @@ public sealed class StrokeTests
     [InlineData(true, 79, 81)]
     public void WhoseBlowWasCaughtIsOpen(bool isCaught, float least, float most)
     {
-        using var night = Night.In(GameScene.ModernBar, seed: 1);
-        night.Run(1);
-        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
-        night.Run(1.5);
-        var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3.2f);
-        night.Run(0.25);
+        using var night = Before(3.2f, out var patron);
         HitFeedback? felt = null;
         night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, blow) => felt = blow;
         bool isOpen = false;
@@ -120,12 +109,7 @@ public sealed class StrokeTests
     [Fact]
     public void WhoeverReelsAwayIsFollowed()
     {
-        using var night = Night.In(GameScene.ModernBar, seed: 1);
-        night.Run(1);
-        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
-        night.Run(1.5);
-        var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4.7f);
-        night.Run(0.25);
+        using var night = Before(4.7f, out var patron);
         var head = patron.getBodyByName("head")!;
         int landed = 0;
         night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, _) => landed++;
@@ -172,5 +156,18 @@ public sealed class StrokeTests
         night.RunUntil(() => hasLanded, within: 0.5);
         night.Run(0.02);
         return (TrackedDevice.Current.Right.Vibration, MathF.Acos(Math.Min(1, MathF.Abs(CameraRigs.ActiveCamera!.Object.LocalRotation.W))));
+    }
+
+    /// <summary>Somebody who fights stands so far before the player.</summary>
+    private static Night Before(float units, out EnemyBip patron, int? height = null)
+    {
+        var night = Night.In(GameScene.ModernBar, seed: 1);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+        if (height is { } tall) night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(tall);
+        night.Run(1.5);
+        patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, units);
+        night.Run(0.25);
+        return night;
     }
 }
