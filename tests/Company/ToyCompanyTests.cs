@@ -82,7 +82,7 @@ public sealed class ToyCompanyTests : IDisposable
     public void APieThatBurstIsSquashedForBothAndForWhoeverComesLater(bool bursts)
     {
         int pie = Put("CreamPie", 0.5f);
-        table.Run(1);
+        Take(pie);
         Guest.Do(() =>
         {
             var it = Peer.Thing(pie)!;

@@ -59,6 +59,7 @@ public abstract class View : Component
     }
 
     internal bool IsHidden(string part) => hidden.Contains(part);
+    internal bool HidesSomething => hidden.Count > 0;
 
     protected override void OnEnabled() => World.Current.Views.Shown.Add(this);
     protected override void OnDisabled() => World.Current.Views.Shown.Remove(this);

@@ -10,10 +10,11 @@ internal sealed class Coat
     private readonly Vector3[] placed;
     private readonly int[] quads;
     private readonly int face;  // the corner whose expression it follows, or -1
+    private readonly string part;
 
-    private Coat(in Decal decal, View view, in Mark mark, int nearest, List<Vertex> corners, List<int> quads, int face)
+    private Coat(in Decal decal, View view, in Mark mark, int nearest, string part, List<Vertex> corners, List<int> quads, int face)
     {
-        (View, Mark, this.corners, this.quads, this.face) = (view, mark, [.. corners], [.. quads], face);
+        (View, Mark, this.part, this.corners, this.quads, this.face) = (view, mark, part, [.. corners], [.. quads], face);
         placed = new Vector3[corners.Count];
         Ground = view is SkinView person ? person.Bones[HeaviestJoint(view.Mesh!.Vertices[nearest])] : view.Object;
         var back = Quaternion.Conjugate(Ground.Rotation);
@@ -31,6 +32,9 @@ internal sealed class Coat
     /// <summary>What it was cut from, as the bone or thing below it sees it.</summary>
     public Decal Decal { get; }
     public SceneObject Ground { get; }
+
+    /// <summary>It goes with the part on which it is: nobody has the paint on his own nose before his eyes.</summary>
+    public bool IsHidden => View.IsHidden(part);
 
     /// <summary>Four corners each, by number.</summary>
     public ReadOnlySpan<int> Quads => quads;
@@ -55,21 +59,25 @@ internal sealed class Coat
         return placed;
     }
 
+    /// <summary>On what is hidden only where nothing else is: a player's own face is, until he sees himself from outside.</summary>
     /// <returns>Null when there is no surface near the point.</returns>
-    public static Coat? Cut(in Decal decal, View view, float turn)
+    public static Coat? Cut(in Decal decal, View view, float turn) =>
+        Cut(decal, view, turn, withHidden: false) ?? (view.HidesSomething ? Cut(decal, view, turn, withHidden: true) : null);
+
+    private static Coat? Cut(in Decal decal, View view, float turn, bool withHidden)
     {
         if (view.Mesh is not { } mesh) return null;
         var vertices = mesh.Vertices;
         var places = PlacesOf(view, vertices);
         var normal = Vector3.Normalize(decal.Normal);
-        if (Surface(decal, view, mesh, places, normal) is not { } found) return null;
+        if (Surface(decal, Triangles(view, mesh, decal.Part, withHidden), places, normal) is not { } found) return null;
 
         var mark = new Mark(decal, found.Point, Vector3.Normalize(found.Normal + normal), turn);
         cutter.Begin(mark, places, vertices);
-        foreach (var (a, b, c) in Triangles(view, mesh, decal.Part)) cutter.Add(a, b, c);
+        foreach (var (_, a, b, c) in Triangles(view, mesh, decal.Part, withHidden)) cutter.Add(a, b, c);
         int first = mesh.BlendShapes.Count == 0 ? 0 : found.Nearest - mesh.BlendShapes[0].FirstVertex;
         bool hasFace = mesh.BlendShapes.Count > 0 && first >= 0 && first < mesh.BlendShapes[0].Moves.Length;
-        return cutter.Quads.Count == 0 ? null : new Coat(decal, view, mark, found.Nearest, cutter.Corners, cutter.Quads, hasFace ? first : -1);
+        return cutter.Quads.Count == 0 ? null : new Coat(decal, view, mark, found.Nearest, found.Part, cutter.Corners, cutter.Quads, hasFace ? first : -1);
     }
 
     private static int HeaviestJoint(in Vertex corner)
@@ -113,23 +121,24 @@ internal sealed class Coat
     private static Matrix4x4 MatrixOf(SceneObject thing) =>
         Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Rotation) * Matrix4x4.CreateTranslation(thing.Position);
 
-    private static IEnumerable<(int, int, int)> Triangles(View view, Mesh mesh, string? only)
+    private static IEnumerable<(string Part, int, int, int)> Triangles(View view, Mesh mesh, string? only, bool withHidden)
     {
         foreach (var part in mesh.Parts)
         {
-            if (view.IsHidden(part.Name) || only is not null && part.Name != only) continue;
+            if (!withHidden && view.IsHidden(part.Name) || only is not null && part.Name != only) continue;
             for (int i = part.FirstIndex; i < part.FirstIndex + part.IndexCount; i += 3)
-                yield return (mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
+                yield return (part.Name, mesh.Indices[i], mesh.Indices[i + 1], mesh.Indices[i + 2]);
         }
     }
 
     /// <summary>What one meets first, coming from outside; else whatever is nearest.</summary>
-    private static (Vector3 Point, Vector3 Normal, int Nearest)? Surface(in Decal decal, View view, Mesh mesh, Vector3[] places, Vector3 normal)
+    private static (Vector3 Point, Vector3 Normal, int Nearest, string Part)? Surface(in Decal decal,
+        IEnumerable<(string Part, int, int, int)> triangles, Vector3[] places, Vector3 normal)
     {
         var from = decal.Point + normal * Before;
-        (Vector3, Vector3, int)? met = null, near = null;
+        (Vector3, Vector3, int, string)? met = null, near = null;
         float depth = Before + Behind, distance = Before * Before;
-        foreach (var (i, k, l) in Triangles(view, mesh, decal.Part))
+        foreach (var (part, i, k, l) in triangles)
         {
             var (a, b, c) = (places[i], places[k], places[l]);
             float away = Vector3.DistanceSquared(a, decal.Point);
@@ -137,13 +146,13 @@ internal sealed class Coat
             var across = Vector3.Cross(c - a, b - a);
             float slope = Vector3.Dot(across, normal);
             if (slope <= 0.2f * across.Length()) continue;
-            if (away < distance) (near, distance) = ((a, Vector3.Normalize(across), i), away);
+            if (away < distance) (near, distance) = ((a, Vector3.Normalize(across), i, part), away);
             float way = Vector3.Dot(across, from - a) / slope;
             if (way < 0 || way >= depth) continue;
             var at = from - normal * way;
             if (Vector3.Dot(Vector3.Cross(at - a, b - a), across) < 0 || Vector3.Dot(Vector3.Cross(at - b, c - b), across) < 0
                 || Vector3.Dot(Vector3.Cross(at - c, a - c), across) < 0) continue;
-            (met, depth) = ((at, Vector3.Normalize(across), i), way);
+            (met, depth) = ((at, Vector3.Normalize(across), i, part), way);
         }
         return met ?? near;
     }

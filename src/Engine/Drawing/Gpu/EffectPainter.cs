@@ -41,7 +41,7 @@ internal sealed class EffectPainter(SpriteBatch sprites)
     private void Paint(Coat coat, World world)
     {
         var (view, mark) = (coat.View, coat.Mark);
-        if (view.IsDestroyed || !view.IsShown || !view.Enabled || !view.Object.IsActive || !view.IsVisible || mark.Left == 0) return;
+        if (view.IsDestroyed || !view.IsShown || !view.Enabled || !view.Object.IsActive || !view.IsVisible || mark.Left == 0 || coat.IsHidden) return;
         var places = coat.Place(world, person => BonesOf(world, person));
         if (Vector3.DistanceSquared(places[0], eye) > Farthest * Farthest) return;
         var (low, high) = SpriteSheet.Area(mark.Sprite);

@@ -77,7 +77,10 @@ public sealed class Scuffs : Component
     }
 }
 
-/// <summary>The one way to leave a mark: holes, paint, ink and bruises, on whatever was met. Things and people take it along.</summary>
+/// <summary>
+/// The one way to leave a mark: holes, paint, ink and bruises, on whatever was met. Things and people take it along. In company two copies of a hand
+/// and of a face never quite meet: <see cref="By"/> leaves the mark where it was decided whom it met, and tells the others.
+/// </summary>
 public static class Paint
 {
     private const float SmallBruise = 0.26f, LargeBruise = 0.5f, BruiseSeconds = 180;
@@ -96,14 +99,14 @@ public static class Paint
     /// <summary>Where a face was struck. What meets mouth or chin shows on the cheekbone above: so dark a field down there would be a beard.</summary>
     public static void Bruise(Blow blow)
     {
-        if (blow.Damage < Sore || blow.Segment is not { partType: BodyPartType.Head } head || head.Get<Collider>() is not { } skull) return;
+        if (blow.IsReplayed || blow.Damage < Sore || blow.Segment is not { partType: BodyPartType.Head } head || head.Get<Collider>() is not { } skull) return;
         var at = blow.At;
         if (blow.Victim?.nosePoint.OrNull() is { } nose && nose.ToLocal(at) is var spot && spot.Y < cheek.Y)
             at = nose.ToWorld(cheek with { X = spot.X < 0 ? -cheek.X : cheek.X });
         var outward = at - skull.Bounds.Center;
         if (outward.LengthSquared() < 1e-6f) return;
         float size = float.Lerp(SmallBruise, LargeBruise, blow.Hit.Strength);
-        On(skull, new Decal(DecalShape.Bruise, at, outward, new Vector2(size), BruiseColour) { Seconds = BruiseSeconds, Part = "face" });
+        Share(skull, new Decal(DecalShape.Bruise, at, outward, new Vector2(size), BruiseColour) { Seconds = BruiseSeconds, Part = "face" });
     }
 
     /// <summary>From the forehead to the chin, and from cheek to cheek.</summary>
@@ -125,23 +128,48 @@ public static class Paint
     private static void Splash(Collider head, SceneObject nose, Vector3 spot, float size, Vector4 colour, float seconds)
     {
         foreach (string part in (ReadOnlySpan<string>)["face", "hair"]) // not the chest below
-            On(head, new Decal(DecalShape.Splat, nose.ToWorld(spot), Vector3.Transform(spot with { Z = 0.5f }, nose.Rotation), new Vector2(size), colour)
+            Share(head, new Decal(DecalShape.Splat, nose.ToWorld(spot), Vector3.Transform(spot with { Z = 0.5f }, nose.Rotation), new Vector2(size), colour)
             { Up = nose.Up, Seconds = seconds, Part = part });
     }
 
+    /// <summary>Whether it is decided here what somebody has met. What nobody did is the host's.</summary>
+    public static bool IsOurs(Bipedal? by) => !(by.OrNull()?.isNetworked ?? Conduit.IsGuest);
+
     /// <returns>False when there is nothing to see there.</returns>
-    public static bool On(Collider met, in Decal mark)
+    public static bool By(Bipedal? by, Collider met, in Decal mark) => !IsOurs(by) || Share(met, mark);
+
+    /// <inheritdoc cref="By(Bipedal?, Collider, in Decal)"/>
+    public static bool By(Bipedal? by, in RayHit hit, DecalShape shape, float size, Vector4 colour, float seconds) =>
+        By(by, hit.Collider, new Decal(shape, hit.Point, hit.Normal, new Vector2(size), colour) { Seconds = seconds });
+
+    private static bool Share(Collider met, in Decal mark)
     {
+        int surfaces = Leave(met, mark, out bool isOnRoom);
+        if (isOnRoom) MarkDeeds.Tell(mark);
+        else MarkDeeds.TellLast(surfaces);
+        return surfaces > 0;
+    }
+
+    /// <summary>Each peer for itself.</summary>
+    /// <returns>False when there is nothing to see there.</returns>
+    public static bool On(Collider met, in Decal mark) => Leave(met, mark, out _) > 0;
+
+    /// <returns>On how many surfaces it is.</returns>
+    private static int Leave(Collider met, in Decal mark, out bool isOnRoom)
+    {
+        isOnRoom = false;
         if ((met.Object.Get<CWRigidBody>()?.ownerBipedal ?? Bipedal.Behind(met)).OrNull() is { } person)
-            return person.animator.OrNull() is { } body && Decals.Add(mark, body.View);
+            return person.animator.OrNull() is { } body && Decals.Add(mark, body.View) ? 1 : 0;
         if ((met.Body?.Object ?? met.Object.GetAbove<objectController>()?.Object) is not { } thing)
         {
             Decals.Add(mark);
-            return true;
+            isOnRoom = true;
+            return 1;
         }
-        bool isSeen = false;
-        foreach (var view in thing.GetAllBelow<MeshView>()) isSeen |= Decals.Add(mark, view);
-        return isSeen;
+        int surfaces = 0;
+        foreach (var view in thing.GetAllBelow<MeshView>())
+            if (Decals.Add(mark, view)) surfaces++;
+        return surfaces;
     }
 
     public static bool On(in RayHit hit, DecalShape shape, float size, Vector4 colour, float seconds) =>

@@ -66,13 +66,14 @@ public sealed class Stamp : Component
         lastTouch = Time.Now;
         if (!isPress || !objController.isGrabbed || currStampNumber <= 0) return;
         var print = new Decal(DecalShape.Stamp, contact.Point, contact.Normal, size, ink) { Up = Vector3.UnitY + Object.Up * 0.01f, Seconds = Seconds };
-        if (!Paint.On(contact.Other, print))
+        var hand = objController.entityGrabber.OrNull()?.playerBip;
+        if (!Paint.By(hand, contact.Other, print))
         {
             lastTouch = float.NegativeInfinity;     // what takes no ink doesn't count
             return;
         }
         SoundManager.instance.OrNull()?.playSound(SoundClip, Object.Position, 1);
-        if (--currStampNumber == 0) objController.EndGrab();
+        if (--currStampNumber == 0 && Paint.IsOurs(hand)) objController.EndGrab();
     }
 
     protected override void OnContactEnd(Contact contact)

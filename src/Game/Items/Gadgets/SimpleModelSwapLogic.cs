@@ -17,8 +17,6 @@ public sealed class SimpleModelSwapLogic : Component, ISetOff
     private const float StainSeconds = 120;
     private const float Past = 1.2f; // units from an arm to the face behind it, which gets some all the same
 
-    private const float Sees = 0.5f; // seconds in which a friend's copy may still meet the same face, and leave its stain there
-
     private objectController? thisObjectsController;
 
     public event Action? WasSetOff;
@@ -28,28 +26,32 @@ public sealed class SimpleModelSwapLogic : Component, ISetOff
 
     public bool IsHeld => thisObjectsController is { isGrabbed: true };
 
-    /// <summary>Once.</summary>
+    /// <summary>Once, and where whoever has it or threw it plays: on another screen it may have met somebody else, or nobody.</summary>
     public void Swap(Collider met, Vector3 at)
     {
-        if (swapComplete) return;
-        Look();
+        var by = thisObjectsController?.Thrower.OrNull()?.playerBip;
+        if (swapComplete || !Paint.IsOurs(by)) return;
+        Splash(at);
         WasSetOff?.Invoke();
-        SoundManager.instance.OrNull()?.playSound(swapSound, Object.Position, 1);
-        burst?.Make(at, Quaternion.Identity).Get<ParticleSystemAutoDestroy>()!.Burst(1);
         if (stain.W <= 0 || Paint.Face(met, stain, StainSeconds)) return;
-        Paint.On(met, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(stainSize), stain) { Seconds = StainSeconds });
+        Paint.By(by, met, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(stainSize), stain) { Seconds = StainSeconds });
         if (met.Object.Get<CWRigidBody>()?.ownerBipedal is { nosePoint: { } nose } && Vector3.Distance(nose.Position, at) < Past)
             Paint.Dab(nose, stain, StainSeconds);
     }
 
-    /// <summary>It has met somebody elsewhere, and nobody here.</summary>
-    public void SetOff() => After(Sees, Look);
+    public void SetOff()
+    {
+        if (!swapComplete) Splash(Object.Position);
+    }
 
-    private void Look()
+    private void Splash(Vector3 at)
     {
         swapComplete = true;
         objectToSwitchTo.SetActive(true);
         originalObject.SetActive(false);
+        if (GameGlobeData.isLoading) return; // that was before he came
+        SoundManager.instance.OrNull()?.playSound(swapSound, Object.Position, 1);
+        burst?.Make(at, Quaternion.Identity).Get<ParticleSystemAutoDestroy>()!.Burst(1);
     }
 
     protected override void OnCreated()

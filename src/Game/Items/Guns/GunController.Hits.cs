@@ -44,8 +44,10 @@ public partial class GunController
     protected virtual void checkHitRaycast(RayHit hit)
     {
         var met = hit.Collider.Object;
-        if (LeavesHoles && met.Layer is (Layers.EnemyRole or Layers.Character)) Paint.On(hit, DecalShape.Bruise, BruiseSize, Paint.BruiseColour, HoleSeconds);
-        else if (LeavesHoles) Paint.On(hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
+        var shooter = entityGrabber.OrNull()?.playerBip;
+        if (LeavesHoles && met.Layer is (Layers.EnemyRole or Layers.Character))
+            Paint.By(shooter, hit, DecalShape.Bruise, BruiseSize, Paint.BruiseColour, HoleSeconds);
+        else if (LeavesHoles) Paint.By(shooter, hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
         sceneImpact?.Invoke(hit.Collider.Surface).Make(hit.Point + hit.Normal * 0.02f, Rotations.Facing(hit.Normal));
         switch (met.Layer)
         {

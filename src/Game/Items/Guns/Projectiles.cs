@@ -110,7 +110,8 @@ public sealed class Paintball : Component
         if (createdSplat || (parent.Exists() && contact.OtherObject == parent.Object)) return;
         createdSplat = true;
         spatter?.Invoke(colour).Make(contact.Point, Rotations.Facing(contact.Normal));
-        Paint.On(contact.Other, new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(MarkSize), colour) { Seconds = 90 });
+        Paint.By(parent.OrNull()?.Thrower.OrNull()?.playerBip, contact.Other,
+            new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(MarkSize), colour) { Seconds = 90 });
         Object.Destroy();
     }
 }

@@ -266,7 +266,7 @@ public sealed class PaintballComponent : ItemComponent, IDrawsLots
         SoundManager.instance.OrNull()?.playSound(sound, Object.Position, 1);
         splatter?.Invoke(colour).Make(Object.Position, Rotations.Facing(-way));
         if (Physics.Ray(Object.Position - way * Before, way, Before * 3, out var hit, GunController.Hittable & ~Layers.Mask(Layers.PropsLayer)))
-            Paint.On(hit, DecalShape.Splat, size, colour, lasts);
+            Paint.By(baseItem?.grabbableEntity?.GetLastEntityGrabber().OrNull()?.playerBip, hit, DecalShape.Splat, size, colour, lasts);
     }
 }
 

@@ -60,6 +60,8 @@ public sealed class FishtankLogic : Component
     {
         var size = fishes.shoalBound2;
         int puddles = 0;
+        var lot = new Random(puddles); // they lie in the same places for all who play together
+        float Between(float low, float high) => float.Lerp(low, high, lot.NextSingle());
         for (float time = 0; time < Spreads; time += Time.Delta)
         {
             float left = MathF.Max(0.03f, MathF.Pow(1 - MathF.Min(1, time / Sinks), 2));
@@ -67,8 +69,8 @@ public sealed class FishtankLogic : Component
             for (; puddles < Puddles * time / Spreads; puddles++)
             {
                 float way = 0.6f + 5.5f * MathF.Sqrt(puddles / (float)Puddles);
-                var at = Object.Position + Object.Forward * (size.Z / 2 + way * Whim.Range(0.5f, 1)) + Object.Right * Whim.Range(-0.5f, 0.5f) * (size.X + way);
-                Decals.Add(DecalShape.Puddle, at with { Y = 0.01f }, Vector3.UnitY, Whim.Range(2.2f, 4.2f), new(0.035f, 0.06f, 0.07f, 0.42f), 90);
+                var at = Object.Position + Object.Forward * (size.Z / 2 + way * Between(0.5f, 1)) + Object.Right * Between(-0.5f, 0.5f) * (size.X + way);
+                Decals.Add(DecalShape.Puddle, at with { Y = 0.01f }, Vector3.UnitY, Between(2.2f, 4.2f), new(0.035f, 0.06f, 0.07f, 0.42f), 90);
             }
             yield return Wait.Frame;
         }

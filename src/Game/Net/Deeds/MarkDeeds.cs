@@ -5,6 +5,7 @@ public sealed class MarkDeeds : PeerListener
 {
     private const float Fading = 5;    // seconds before its end in which a mark isn't worth the telling
     private const float Patience = 15; // real seconds for somebody whose body isn't there yet
+    private const float Widest = 3, Longest = 300; // units, seconds: nothing in a guest's hand leaves more
 
     public override void Met(Connection newcomer)
     {
@@ -12,15 +13,21 @@ public sealed class MarkDeeds : PeerListener
         foreach (var (mark, on) in Decals.OnThings.ToArray()) Tell(newcomer, mark, on);
     }
 
-    /// <summary>The host has drawn by lot what everybody shall see on things and people: his last marks there.</summary>
+    /// <summary>What only this peer has seen come: its last marks on things and people.</summary>
     public static void TellLast(int count)
     {
-        if (!Conduit.IsHost) return;
-        foreach (var guest in Conduit.Connections)
-            if (guest.IsIn) foreach (var (mark, on) in Decals.OnThings.TakeLast(count).ToArray()) Tell(guest, mark, on);
+        if (!Conduit.IsRunning || count == 0) return;
+        foreach (var (mark, on) in Decals.OnThings.TakeLast(count).ToArray()) Tell(null, mark, on);
     }
 
-    private static void Tell(Connection newcomer, in Decal mark, SceneObject? on)
+    /// <summary>On the room.</summary>
+    public static void Tell(in Decal mark)
+    {
+        if (Conduit.IsRunning) Tell(null, mark, null);
+    }
+
+    /// <param name="newcomer">Null tells everybody.</param>
+    private static void Tell(Connection? newcomer, in Decal mark, SceneObject? on)
     {
         var whole = on?.GetAbove<ConduitEntity>();
         if (mark.Seconds < Fading || on is not null && whole is null) return;
@@ -35,6 +42,7 @@ public sealed class MarkDeeds : PeerListener
     public override void OnEvent(MarkLeft received)
     {
         if (!Enum.IsDefined((DecalShape)received.shape) || received.normal.LengthSquared() < 0.5f) return;
+        if (!received.IsFromHost && !(received.width <= Widest && received.height <= Widest && received.seconds <= Longest)) return;
         var mark = new Decal((DecalShape)received.shape, received.point, received.normal, new(received.width, received.height),
             new(received.colour, received.opacity))
         {
