@@ -29,7 +29,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     /// <summary>How much longer an arm may grow for the moment in which it can't reach otherwise.</summary>
     public float ArmStretch { get; set; } = 1.8f;
 
-    /// <summary>0 lets the legs step by themselves.</summary>
+    /// <summary>Kept for whoever has trackers on his feet: nobody has, and the legs step by themselves.</summary>
     public float LegWeight { get; set; }
 
     private Limb leftArm, rightArm, leftLeg, rightLeg;

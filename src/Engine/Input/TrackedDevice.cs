@@ -40,7 +40,7 @@ public sealed class TrackedHand
 
     public bool Menu { get; set; }
 
-    /// <summary>Hz, for motors that have a choice.</summary>
+    /// <summary>Hz. Kept for motors that have a choice; those of a gamepad have none.</summary>
     public float VibrationFrequency { get; set; } = 75;
 
     /// <summary>How hard the controller shakes now, 0 to 1; the game sets it and whoever owns a motor follows.</summary>

@@ -1,6 +1,6 @@
 namespace LastOrders.Engine;
 
-/// <summary>The scenes of the current world: loading them, and finding things in all of them.</summary>
+/// <summary>The scene of the current world and what outlives it: loading, and finding things. There is one scene at a time.</summary>
 public static class Scenes
 {
     private static SceneSet Set => World.Current.SceneSet;
@@ -13,12 +13,11 @@ public static class Scenes
     /// <summary>Makes a scene known; content does this once for each world.</summary>
     public static void Register(SceneEntry entry) => Set.Register(entry);
 
-    /// <summary>Loads at once. Alone, it replaces all loaded scenes.</summary>
-    public static Scene Load(string name, bool additive = false) => Set.Enter(Set.Find(name), additive);
+    /// <summary>Loads at once, in place of the present scene.</summary>
+    public static Scene Load(string name) => Set.Enter(Set.Find(name));
 
     /// <summary>Loads over some frames, so that a loading screen can move meanwhile.</summary>
-    public static SceneLoad LoadSlowly(string name, bool additive = false) =>
-        Set.Begin(Set.Find(name), additive, World.Current.HasWindow);
+    public static SceneLoad LoadSlowly(string name) => Set.Begin(Set.Find(name), World.Current.HasWindow);
 
     /// <summary>Reads what a scene will need, at once.</summary>
     public static void Preload(string name) => Set.Find(name).Read();
@@ -29,7 +28,7 @@ public static class Scenes
     /// <summary>Puts a built tree into the active scene.</summary>
     public static SceneObject Add(SceneObject root) => Active.Add(root);
 
-    /// <summary>The first component of a class or interface in any loaded scene.</summary>
+    /// <summary>The first component of a class or interface in the scene.</summary>
     public static T? Find<T>(bool inactive = false) where T : class
     {
         foreach (var root in Roots())
@@ -58,8 +57,7 @@ public static class Scenes
 
     private static IEnumerable<SceneObject> Roots()
     {
-        foreach (var scene in Set.Loaded)
-            foreach (var root in scene.Roots) yield return root;
+        foreach (var root in Set.Active?.Roots ?? []) yield return root;
         foreach (var root in Set.Lasting.Roots) yield return root;
     }
 }
@@ -121,10 +119,9 @@ public sealed record SceneEntry(int Index, string Name, Action<Scene> Build, Act
 /// <summary>A scene on its way in. While it is held, the progress stays at 0.9.</summary>
 public sealed class SceneLoad
 {
-    internal SceneLoad(SceneEntry entry, bool additive, Task preload) => (Entry, Additive, Preload) = (entry, additive, preload);
+    internal SceneLoad(SceneEntry entry, Task preload) => (Entry, Preload) = (entry, preload);
 
     internal SceneEntry Entry { get; }
-    internal bool Additive { get; }
     internal Task Preload { get; }
 
     public float Progress => IsDone ? 1 : Preload.IsCompleted ? 0.9f : 0.45f;
@@ -136,15 +133,14 @@ public sealed class SceneLoad
     public Scene? Scene { get; internal set; }
 }
 
+/// <summary>The scenes that are known, the one that is loaded, and what outlives it.</summary>
 internal sealed class SceneSet
 {
     private readonly List<SceneEntry> entries = [];
-    private readonly List<Scene> loaded = [];
     private readonly List<SceneLoad> coming = [];
 
     public Scene Lasting { get; } = new("(lasting)");
     public Scene? Active { get; private set; }
-    public IReadOnlyList<Scene> Loaded => loaded;
     public event Action<Scene>? SceneLoaded;
 
     public void Register(SceneEntry entry) => entries.Add(entry);
@@ -154,16 +150,11 @@ internal sealed class SceneSet
             ?? throw new ArgumentException($"There is no scene '{name}'. Known: {string.Join(", ", entries.Select(e => e.Name))}.");
 
     /// <summary>The old scene ends, hooks and all, before the first object of the new one exists.</summary>
-    public Scene Enter(SceneEntry entry, bool additive)
+    public Scene Enter(SceneEntry entry)
     {
-        if (!additive) Clear(keepLasting: true);
-        var scene = new Scene(entry.Name);
-        loaded.Add(scene);
-        if (!additive || Active is null)
-        {
-            Active = scene;
-            World.Current.SceneStart = World.Current.GameNow;
-        }
+        Leave();
+        var scene = Active = new Scene(entry.Name);
+        World.Current.SceneStart = World.Current.GameNow;
         if (entry.IsPlace) World.Current.Views.Marks.All.Clear(); // they lay on another floor
         entry.Build(scene);
         if (entry.IsPlace)
@@ -175,10 +166,10 @@ internal sealed class SceneSet
         return scene;
     }
 
-    public SceneLoad Begin(SceneEntry entry, bool additive, bool inBackground)
+    public SceneLoad Begin(SceneEntry entry, bool inBackground)
     {
         var preload = !entry.IsPlace ? Task.CompletedTask : inBackground ? Task.Run(entry.Read) : Inline(entry.Read);
-        var load = new SceneLoad(entry, additive, preload);
+        var load = new SceneLoad(entry, preload);
         coming.Add(load);
         return load;
     }
@@ -189,13 +180,6 @@ internal sealed class SceneSet
         catch (Exception error) { return Task.FromException(error); }
     }
 
-    public void Unload(Scene scene)
-    {
-        scene.Clear();
-        loaded.Remove(scene);
-        if (Active == scene) Active = loaded.LastOrDefault();
-    }
-
     public void Advance(World world)
     {
         for (int i = 0; i < coming.Count; i++)
@@ -204,15 +188,21 @@ internal sealed class SceneSet
             if (!load.Preload.IsCompleted || !load.AllowActivation) continue;
             coming.RemoveAt(i--);
             if (load.Preload.Exception is { } error) world.Report($"scene '{load.Entry.Name}'", error.InnerException ?? error);
-            try { load.Scene = Enter(load.Entry, load.Additive); }
+            try { load.Scene = Enter(load.Entry); }
             catch (Exception broken) { world.Report($"scene '{load.Entry.Name}'", broken); }
             load.IsDone = true;
         }
     }
 
-    public void Clear(bool keepLasting = false)
+    private void Leave()
     {
-        foreach (var scene in loaded.ToArray()) Unload(scene);
-        if (!keepLasting) Lasting.Clear();
+        Active?.Clear();
+        Active = null;
+    }
+
+    public void Clear()
+    {
+        Leave();
+        Lasting.Clear();
     }
 }

@@ -8,12 +8,9 @@ public sealed record SchemaField(string Name, FieldKind Kind)
     /// <summary>Receivers glide to a new value, unless it is farther away than this; 0 takes it at once.</summary>
     public float Smooth { get; init; }
 
-    /// <summary>A pose relative to the parent instead of the world.</summary>
+    // Said of a field, and kept for other lines than ours: this one sends all that is new at once, and never back to its owner.
     public bool IsLocal { get; init; }
-
     public int Priority { get; init; } = 1;
-
-    /// <summary>Peers that control the entity don't get it: they know better.</summary>
     public bool OnlyToProxies { get; init; }
 
     /// <summary>Of an event: must belong to the peer that raises it.</summary>

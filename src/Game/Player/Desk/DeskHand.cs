@@ -43,9 +43,6 @@ internal sealed partial class DeskHand
 
     public bool IsWindingUp => move is WindUp;
 
-    /// <summary>On its way to somebody.</summary>
-    public bool Strikes => move.Strikes;
-
     /// <summary>
     /// Before the face, where it stops blows and strikes nobody. Who strikes out of his guard opens it until that arm is back; who strikes and
     /// then saves himself is covered as soon as the blow is over.
