@@ -12,13 +12,12 @@ public static class Hangings
 
     /// <summary>Two halves on a rail of brass: whoever walks at the gap parts them.</summary>
     /// <param name="middle">Of the rail.</param>
-    /// <param name="yaw">Which way its front looks, in radians.</param>
     /// <param name="open">How much of the rail is free between the halves.</param>
     /// <param name="drop">How far the rail hangs below the ceiling.</param>
-    public static SceneObject Curtain(Vector3 middle, float width, float height, float yaw = 0, float open = 0, float drop = 0)
+    public static SceneObject Curtain(Vector3 middle, float width, float height, float open = 0, float drop = 0)
     {
         float end = width / 2 + 0.4f;
-        var curtain = new SceneObject("curtain") { LocalPosition = middle, LocalRotation = Yaw.Turn(yaw) };
+        var curtain = new SceneObject("curtain") { LocalPosition = middle };
         var rail = Shapes.Turned(Brass, 10, (-end, 0), (-end, 0.13f), (-end + 0.2f, 0.13f), (-end + 0.2f, 0.06f), (end - 0.2f, 0.06f), (end - 0.2f, 0.13f),
             (end, 0.13f), (end, 0));
         curtain.Add(new SceneObject("rail", new MeshView(rail))

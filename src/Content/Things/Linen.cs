@@ -13,12 +13,13 @@ public static class Linen
     private static readonly uint Everything = Hangings.Loose | Layers.Mask(Layers.Scene);
 
     /// <summary>A string of small flags from one wall to the other.</summary>
-    public static SceneObject Pennants(Vector3 from, Vector3 to, int count, float size = 0.8f)
+    public static SceneObject Pennants(Vector3 from, Vector3 to, int count)
     {
+        const float Size = 0.8f;
         float length = Vector3.Distance(from, to);
         var flags = new Cloth
         {
-            mesh = SoftMeshes.Pennants(Cotton, length, length * 0.07f, count, size, Red, White, Blue, Gold),
+            mesh = SoftMeshes.Pennants(Cotton, length, length * 0.07f, count, Size, Red, White, Blue, Gold),
             held = at => MathF.Abs(at.X) > length / 2 - 0.01f, isTethered = true, layers = 0, every = 2, thickness = 0.02f, massPerArea = 0.08f,
             innerDrag = 0.4f, shade = 0.4f,
         };

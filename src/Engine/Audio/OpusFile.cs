@@ -15,7 +15,7 @@ public static class OpusFile
         File.WriteAllBytes(path, Pack([left, right], AudioClip.Rate, kilobits, OpusApplication.OPUS_APPLICATION_AUDIO));
 
     /// <summary>One voice without music, at fewer samples a second: that takes a fifth.</summary>
-    internal static byte[] PackSpeech(float[] samples, int rate, int kilobits = 18) => Pack([samples], rate, kilobits, OpusApplication.OPUS_APPLICATION_VOIP);
+    internal static byte[] PackSpeech(float[] samples, int rate) => Pack([samples], rate, 18, OpusApplication.OPUS_APPLICATION_VOIP);
 
     private static byte[] Pack(float[][] channels, int rate, int kilobits, OpusApplication kind)
     {

@@ -68,14 +68,15 @@ public static class Cords
 
     /// <summary>Green for the occasion, with a ribbon around it. It hangs on a wall.</summary>
     /// <param name="yaw">Which way it looks.</param>
-    public static SceneObject Wreath(Vector3 middle, float yaw, float radius = 0.8f)
+    public static SceneObject Wreath(Vector3 middle, float yaw)
     {
         const int Points = 17;
+        const float Radius = 0.8f;
         var ring = new Vector3[Points];
         for (int i = 0; i < Points; i++)
         {
             var (sin, cos) = MathF.SinCos(i % (Points - 1) * MathF.Tau / (Points - 1));
-            ring[i] = new(sin * radius, cos * radius, 0);
+            ring[i] = new(sin * Radius, cos * Radius, 0);
         }
         static float Bushy(float along) => 1 + 0.14f * MathF.Sin(along * 160) + 0.1f * MathF.Sin(along * 71);
         return new("wreath", Drawn(Leaves, new(0.2f, Sides: 21, Cuts: 5, Lay: 1.4f, Corners: 7, Dents: 0.42f, Girth: Bushy), ring),
@@ -84,12 +85,12 @@ public static class Cords
     }
 
     /// <summary>Holds a curtain back, when somebody remembers to. Two golden strands with air between them, and a tassel.</summary>
-    public static SceneObject CurtainCord(Vector3 hook, float length = 3.2f)
+    public static SceneObject CurtainCord(Vector3 hook)
     {
         var cord = new SceneObject("cord") { LocalPosition = hook };
         cord.Add(new SceneObject("strands", new Rope
         {
-            from = new Pin(cord), Length = length, points = 9, thickness = 0.05f, massPerUnit = 0.25f, bending = 0.3f, layers = Hangings.Loose, material = Gold,
+            from = new Pin(cord), Length = 3.2f, points = 9, thickness = 0.05f, massPerUnit = 0.25f, bending = 0.3f, layers = Hangings.Loose, material = Gold,
             look = new Tube.Look(0.075f, Sides: 6, Cuts: 8, Strands: 3, Lay: 1.3f, Apart: 0.62f, Girth: static along => along > 0.9f ? 1.9f : along > 0.86f
                 ? 1.3f : 1),
         }));
@@ -99,9 +100,9 @@ public static class Cords
     /// <summary>Two buckets of mortar on one rope over a railing: whoever takes from one lets the other down.</summary>
     /// <param name="top">Of the railing, in its middle.</param>
     /// <param name="across">From the middle to where either bucket hangs.</param>
-    public static IEnumerable<SceneObject> Buckets(Vector3 top, Vector3 across, float length, float heavier = 1.5f)
+    public static IEnumerable<SceneObject> Buckets(Vector3 top, Vector3 across, float length)
     {
-        var (near, far) = (Bucket(2.2f).Build(), Bucket(2.2f * heavier).Build());
+        var (near, far) = (Bucket(2.2f).Build(), Bucket(3.3f).Build());
         float hangs = (length - 2 * across.Length()) / 2 + 0.5f;
         (near.LocalPosition, far.LocalPosition) = (top - across - Vector3.UnitY * hangs, top + across - Vector3.UnitY * hangs);
         var eye = new Vector3(0, 0.62f, 0);

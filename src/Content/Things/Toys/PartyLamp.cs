@@ -63,9 +63,9 @@ public static partial class Toys
     }
 
     /// <summary>What makes those of a place a party.</summary>
-    public static SceneObject LightShow(bool begins = false) => new("lamps", new BaseItemEventController
+    public static SceneObject LightShow() => new("lamps", new BaseItemEventController
     {
-        id = Lamps, loop = true, startActive = begins, generateRandomIndex = true, randomIndexLength = LampNotes.Length, loopDelayToActive = 0.35f,
+        id = Lamps, loop = true, startActive = false, generateRandomIndex = true, randomIndexLength = LampNotes.Length, loopDelayToActive = 0.35f,
         loopDelayToDeactivate = 0.35f,
         onBeginActivationEventList = [OnCustomActionOne], onFinishActivationEventList = [OnCustomActionOne],
     });

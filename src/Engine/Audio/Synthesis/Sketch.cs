@@ -106,14 +106,14 @@ public sealed class Sketch(double seconds, int seed = 1)
     }
 
     /// <summary>Sets it into a small room, and makes it longer by the echo's tail.</summary>
-    public Sketch InRoom(double echo, double share, double tail, double size = 1)
+    public Sketch InRoom(double echo, double share, double tail)
     {
         var dry = Samples;
         Samples = new float[dry.Length + (int)(tail * Rate)];
         dry.CopyTo(Samples, 0);
         var signal = (float[])Samples.Clone();
         var other = new float[Samples.Length];
-        new Reverb((float)size, (float)echo, 0.4f).Add(signal, Samples, other, (float)share * 2);
+        new Reverb(1, (float)echo, 0.4f).Add(signal, Samples, other, (float)share * 2);
         return Faded(0, 0.03);
     }
 

@@ -34,11 +34,12 @@ public static class SoftMeshes
     }
 
     /// <summary>Hangs down from a rail along x, in folds.</summary>
-    /// <param name="fullness">How much more cloth than rail.</param>
-    public static Mesh Curtain(Material of, float width, float height, float fullness = 1.5f, int folds = 5, int columns = 17, int rows = 15)
+    public static Mesh Curtain(Material of, float width, float height)
     {
-        float depth = width / folds * 0.155f * MathF.Sqrt(MathF.Max(0, fullness * fullness - 1));
-        return Sheet(of, columns, rows, (across, down) => new((across - 0.5f) * width, -down * height, MathF.Sin(across * folds * MathF.Tau) * depth));
+        const int Folds = 5, Columns = 17, Rows = 15;
+        const float Fullness = 1.5f; // of cloth, for each length of rail
+        float depth = width / Folds * 0.155f * MathF.Sqrt(Fullness * Fullness - 1);
+        return Sheet(of, Columns, Rows, (across, down) => new((across - 0.5f) * width, -down * height, MathF.Sin(across * Folds * MathF.Tau) * depth));
     }
 
     /// <summary>Small flags on a string along x, which hangs through.</summary>
