@@ -15,7 +15,6 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private const float Reads = 1.1f, AsideTime = 0.35f, BackTime = 0.12f; // seconds: without a move, and for the hand to make room and come back
     private const float Settled = 0.4f; // seconds after which a click is no longer the last one
     private const float Meant = 0.012f; // of the picture: less is the hand that has just clicked
-    private const float Trembles = 12; // pixels that the mouse moves when somebody presses keys beside it
     private const float Needs = 1.35f, Behind = 0.5f, Thick = 0.25f; // units: room before the eyes and behind them, and half of the phone's width
 
     /// <summary>Seen from the eye: a little to the left, so that the room beside it stays in sight.</summary>
@@ -28,7 +27,6 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private static readonly Vector2 BesideTheSpot = new(14, -24);
 
     private static readonly Vector2 BelowTheKeys = new(60, -PhoneParts.Tall / 2 + 24);
-    private static readonly Vector2 BelowTheTitle = new(-120, PhoneParts.Tall / 2 - 108);
     private static readonly Vector2 Edges = new Vector2(PhoneParts.Wide, PhoneParts.Tall) / 2;
     private static readonly Key[] Presses = [Key.MouseLeft, Key.PadSouth, Key.Enter];
 
@@ -36,13 +34,11 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     private CellphoneController? known;
     private float share, pitchBefore, tipDepth = 1, bounce, admireFor, admiring, still, aside;
     private Vector3 tipInHand = new(0, 0.05f, 0.55f);
-    private Vector2 tipAt, askedAt, drift;
-    private Control? focus;
-    private bool hidesHand, stoodStill, choosesByKeys, owesPress, showsForearm, rests;
+    private Vector2 tipAt, askedAt;
+    private PhoneFocus focus = new(false);
+    private bool hidesHand, stoodStill, owesPress, showsForearm, rests;
     private bool hasEndedLine; // by Enter, which is still down: it would press what lies under the cursor now, and begin the line anew
     private Question? answered;
-    private PhoneMenuType? page;
-    private bool isNewPage; // its first line has still to be chosen for him
 
     /// <summary>The hands belong to the phone, also while they put it away.</summary>
     public bool IsInHand => share > 0 || body.OrNull() is { isPhoneVisible: true };
@@ -136,8 +132,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
 
     private void Begin()
     {
-        (pitchBefore, tipDepth, focus, admireFor, choosesByKeys, page, still, aside) = (desk.Head.Pitch, 1, null, 0, Input.IsPadInUse, null, 0, 0);
-        drift = default;
+        (pitchBefore, tipDepth, focus, admireFor, still, aside) = (desk.Head.Pitch, 1, new(Input.IsPadInUse), 0, 0, 0);
         left.Go(new HoldPhone(left, this));
         right.Go(new PointAtPhone(right, this));
     }
@@ -149,60 +144,66 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     /// <summary>The hands go on from where they are, the left one with what it held before.</summary>
     private void GiveBack()
     {
-        (share, admiring, focus) = (0, 0, null);
+        (share, admiring) = (0, 0);
         left.Go(Dropped is { } thing ? new Take(left, thing) : new Return(left));
         right.Go(new Return(right));
         (Input.CursorLocked, Input.CursorHidden) = (true, false);
     }
 
-    /// <summary>Where the finger is wanted, and whether it presses.</summary>
+    /// <summary>Where the finger is wanted.</summary>
     private void Point(CellphoneController phone, Vector3 place, Quaternion turn)
     {
         Input.CursorLocked = false;
         if (phone.TakeKey()) return;
-        if (Input.Typed != "") choosesByKeys = false; // whoever writes ends his line with Enter, however he came to it
-        if (phone.IsWriting && !choosesByKeys && Input.WentDown(Key.Enter))
+        if (Input.Typed != "") focus.LeaveToMouse(); // whoever writes ends his line with Enter, however he came to it
+        if (phone.IsWriting && !focus.IsByKeys && Input.WentDown(Key.Enter))
         {
             phone.TextDone();
             hasEndedLine = true;
             return;
         }
         if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
-        drift += Input.MouseMove;
-        if (!choosesByKeys || drift.Length() > Trembles) (choosesByKeys, drift) = (false, default);
-        bool isChosen = MoveFocus(phone) || TakeWhatIsLit(phone), isSliding = !choosesByKeys && Input.MouseMove != default,
-            wasMoved = isChosen || isSliding || BeginPage(phone);
-        Input.CursorHidden = choosesByKeys;
+        focus.GiveWayToMouse();
+        bool isAsked = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered); // he can't have read it
+        bool isChosen = focus.Move(phone) || !isAsked && focus.TakeWhatIsLit(phone), isSliding = !focus.IsByKeys && Input.MouseMove != default,
+            wasMoved = isChosen || isSliding || focus.BeginPage(phone);
+        Input.CursorHidden = focus.IsByKeys;
         float pull = Input.Axis(PadAxis.RightY);
         if (MathF.Abs(pull) < StillStick) pull = 0;
-        else focus = null; // the finger stays, and the list goes on below it
+        else focus.LetGo(); // the list goes on below the finger
+
         // A question comes while he points somewhere else: the finger makes room, so that he can read it and its answers.
-        bool isAsked = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered);
         if (isAsked) askedAt = Input.Pointer;
         bool isMeant = wasMoved && (isChosen || !isSliding || Vector2.Distance(Input.Pointer, askedAt) > Meant)
             || still > Settled && Input.WentDown(Key.MouseLeft); // the cursor already was where he wants to press
         rests = (rests || isAsked) && !isMeant;
         if (phone.currentMenu == PhoneMenuType.Alert) answered = phone.alert;
-        var aim = rests ? BelowTheKeys : choosesByKeys ? Chosen(phone.Screen) : UnderCursor(place, turn);
 
-        // A tap may be over before the finger has arrived.
+        var aim = rests ? BelowTheKeys : focus.IsByKeys ? focus.PlaceOn(phone.Screen) ?? tipAt : UnderCursor(place, turn);
+        Press(phone, aim, pull, wasMoved);
+    }
+
+    /// <summary>The finger goes there, and touches the glass if he wants it to. A tap may be over before it has arrived.</summary>
+    /// <param name="pull">Of the stick that moves lists.</param>
+    private void Press(CellphoneController phone, Vector2 aim, float pull, bool wasMoved)
+    {
         hasEndedLine &= Input.IsHeld(Key.Enter);
-        var slider = choosesByKeys ? focus.OrNull() as Slider : null;
+        var slider = focus.On as Slider;
         bool mayPress = !hasEndedLine && slider is null; // it would jump to where the finger is
         if (!hasEndedLine && Presses.Any(Input.WentDown)) slider?.Step(1);
         owesPress = mayPress && (owesPress || Presses.Any(Input.WentDown));
         bool presses = owesPress || mayPress && Presses.Any(Input.IsHeld), isOn = MathF.Abs(aim.X) < Edges.X && MathF.Abs(aim.Y) < Edges.Y;
         var reach = Vector2.Clamp(aim, -Edges - new Vector2(30), Edges + new Vector2(50, 30));
-        tipAt = choosesByKeys ? Vector2.Lerp(tipAt, reach, 1 - MathF.Exp(-22 * Time.RealDelta)) : reach;
+        tipAt = focus.IsByKeys ? Vector2.Lerp(tipAt, reach, 1 - MathF.Exp(-22 * Time.RealDelta)) : reach;
         bounce *= MathF.Exp(-7 * Time.RealDelta);
         tipDepth = float.Lerp(tipDepth, (presses && isOn ? 0 : isOn ? 1 : 2.2f) + 2.5f * bounce, 1 - MathF.Exp(-38 * Time.RealDelta));
         still = wasMoved || presses ? 0 : still + Time.RealDelta;
         aside = Math.Clamp(aside + Time.RealDelta / (rests || still > Reads ? AsideTime : -BackTime), 0, 1);
-        bool touches = presses && tipDepth < 0.35f && aside < 0.3f && (!choosesByKeys || Vector2.Distance(tipAt, reach) < 12);
+        bool touches = presses && tipDepth < 0.35f && aside < 0.3f && (!focus.IsByKeys || Vector2.Distance(tipAt, reach) < 12);
         owesPress &= isOn && !touches;
         phone.ShowSpot(hidesHand && isOn ? tipAt : null, presses);
         phone.Screen.Touch(isOn ? aim : null, touches, Input.Wheel + pull * 12 * Time.RealDelta);
-        phone.Chosen = choosesByKeys ? focus.OrNull() ?? phone.Screen.PointedAt : phone.IsWriting ? null : phone.Screen.PointedAt;
+        phone.Chosen = focus.IsByKeys ? focus.On ?? phone.Screen.PointedAt : phone.IsWriting ? null : phone.Screen.PointedAt;
     }
 
     private Vector2 UnderCursor(Vector3 place, Quaternion turn)
@@ -215,60 +216,6 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         var local = Vector3.Transform(hit - glass, Quaternion.Conjugate(turn)) / PlayerBip.PhonePoint;
         return new(local.X, local.Y);
     }
-
-    /// <summary>While the finger is on nothing, Enter presses the page's loud key, wherever the cursor is.</summary>
-    private bool TakeWhatIsLit(CellphoneController phone)
-    {
-        bool isNew = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered); // he can't have read it
-        if (isNew || !Input.WentDown(Key.Enter) && !Input.WentDown(Key.PadSouth) || phone.Chosen.Exists() || phone.Loud is not { } loud) return false;
-        (choosesByKeys, focus) = (true, loud);
-        return true;
-    }
-
-    /// <summary>Who chooses by keys begins a page with its loud key, or with its first line.</summary>
-    /// <returns>Whether the finger goes there.</returns>
-    private bool BeginPage(CellphoneController phone)
-    {
-        var before = page;
-        page = phone.currentMenu;
-        isNewPage |= page != before;
-        if (!isNewPage || page != before) return false; // a list that scrolls is in its place a frame later
-        isNewPage = false;
-        if (!choosesByKeys) return false;
-        focus = (phone.IsWriting ? null : phone.Loud) ?? phone.Screen.Next(BelowTheTitle, -Vector2.UnitY) ?? focus;
-        return focus is not null;
-    }
-
-    /// <summary>
-    /// To the next thing that can be pressed that way; the finger follows. Along a slider its value changes instead, and one that stands upright is left
-    /// over its ends. Above the first line comes the dock: the way down to it may be long.
-    /// </summary>
-    /// <returns>Whether he has pressed an arrow.</returns>
-    private bool MoveFocus(CellphoneController phone)
-    {
-        var screen = phone.Screen;
-        var way = new Vector2(Went(Key.Right, Key.PadRight) - Went(Key.Left, Key.PadLeft), Went(Key.Up, Key.PadUp) - Went(Key.Down, Key.PadDown));
-        if (way == default) return false;
-        (choosesByKeys, drift) = (true, default);
-        if (focus.OrNull() is Slider slider && (slider.upright ? way.Y : way.X) is var along and not 0
-            && !(slider.upright && slider.Value == (along > 0 ? slider.high : slider.low)))
-        {
-            slider.Step(along);
-            return true;
-        }
-        var at = focus.OrNull() ?? screen.PointedAt.OrNull() ?? (phone.IsWriting ? null : phone.Loud);
-        var from = (at is null ? null : screen.PlaceOf(at)) ?? (new(0, Edges.Y), default);
-        var next = screen.Next(from.At, way);
-        bool leaves = way.Y != 0 && next?.Object.GetAbove<ScrollView>() is null;
-        if (leaves && screen.Object.GetBelow<ScrollView>()?.ReadOn(up: way.Y > 0) == true) return true;
-        focus = next ?? (way.Y > 0 ? screen.Next(new(from.At.X, -Edges.Y), way) : null) ?? focus;
-        if (focus.OrNull() is { } found) screen.Reveal(found);
-        return true;
-
-        static int Went(Key key, Key pad) => Input.WentDown(key) || Input.WentDown(pad) ? 1 : 0;
-    }
-
-    private Vector2 Chosen(Sheet screen) => focus.OrNull() is { } on && screen.PlaceOf(on) is { } there ? there.At : tipAt;
 
     /// <summary>
     /// The hand comes from below on the right, so that the finger hides as little as possible. Whoever no longer moves it reads: it waits beside the glass.
