@@ -1,4 +1,4 @@
-// Writes assets/controllers: dotnet run --project art/controllers
+// Writes assets/controllers: art/controllers/build
 // Four files of 47 states each, from the table below. Tune here, never there.
 using System.Numerics;
 using LastOrders;
