@@ -57,39 +57,49 @@ internal sealed partial class NavField
     {
         found = p;
         if (Sample(p.X, p.Z, ref found.Y, out _) >= radius && MathF.Abs(found.Y - p.Y) <= within &&
-            NodeNear(p) is >= 0 and var under && IsOpen(under)) return true;
+            NodeNear(p) is >= 0 and var under && IsOpen(under, radius, areas)) return true;
 
-        int x = (int)MathF.Round((p.X - OriginX) / Cell), z = (int)MathF.Round((p.Z - OriginZ) / Cell);
+        int node = NearestNode(p, within, radius, areas);
+        if (node < 0) return false;
+        found = NearestEdge(p, Vector3.Distance(PositionOf(node), p), radius, areas) ?? PositionOf(node);
+        return Vector3.Distance(found, p) <= within;
+    }
+
+    /// <summary>A walker of this radius can stand there, and get away.</summary>
+    private bool IsOpen(int node, float radius, uint areas) => Way[node] >= radius - NodeSlack && (areas >> Area[node] & 1) != 0;
+
+    /// <summary>In rings about the point, until the next one could only be farther. Negative when there is none.</summary>
+    private int NearestNode(Vector3 p, float within, float radius, uint areas)
+    {
+        var (x, z) = CellOf(p);
         int best = -1, rings = (int)(within / Cell) + 2;
         float nearest = (within + Cell) * (within + Cell);
         for (int ring = 0; ring <= rings && (ring - 1) * Cell * (ring - 1) * Cell < nearest; ring++)
             for (int dz = -ring; dz <= ring; dz++)
                 for (int dx = -ring; dx <= ring; dx += Math.Abs(dz) == ring ? 1 : Math.Max(1, 2 * ring))
                     foreach (int node in NodesOf(x + dx, z + dz))
-                        if (Clear[node] >= radius && IsOpen(node) && Vector3.DistanceSquared(PositionOf(node), p) is var d && d < nearest)
+                        if (Clear[node] >= radius && IsOpen(node, radius, areas) && Vector3.DistanceSquared(PositionOf(node), p) is var d && d < nearest)
                             (nearest, best) = (d, node);
-        if (best < 0) return false;
+        return best;
+    }
 
-        // The edge itself lies up to a cell nearer: slide there from every node that could win.
-        float reach = MathF.Sqrt(nearest) + Cell * 0.8f, got = float.MaxValue;
+    /// <summary>The edge of the free floor lies up to a cell nearer than its nearest node: one slides there from every node that could win.</summary>
+    private Vector3? NearestEdge(Vector3 p, float toNode, float radius, uint areas)
+    {
+        var (x, z) = CellOf(p);
+        float reach = toNode + Cell * 0.8f, nearest = float.MaxValue;
+        Vector3? found = null;
         int wide = (int)(reach / Cell) + 1;
         for (int dz = -wide; dz <= wide; dz++)
             for (int dx = -wide; dx <= wide; dx++)
                 foreach (int node in NodesOf(x + dx, z + dz))
                 {
-                    if (Clear[node] < radius || Clear[node] > radius + Cell || !IsOpen(node)) continue;
+                    if (Clear[node] < radius || Clear[node] > radius + Cell || !IsOpen(node, radius, areas)) continue;
                     if (Vector3.DistanceSquared(PositionOf(node), p) > reach * reach) continue;
                     var edge = SlideToward(p, PositionOf(node), radius);
-                    if (Vector3.Distance(edge, p) is var distance && distance < got) (got, found) = (distance, edge);
+                    if (Vector3.Distance(edge, p) is var distance && distance < nearest) (nearest, found) = (distance, edge);
                 }
-        if (got == float.MaxValue)
-        {
-            found = PositionOf(best);
-            got = Vector3.Distance(found, p);
-        }
-        return got <= within;
-
-        bool IsOpen(int node) => Way[node] >= radius - NodeSlack && (areas >> Area[node] & 1) != 0;
+        return found;
     }
 
     private NodeRange NodesOf(int x, int z) =>

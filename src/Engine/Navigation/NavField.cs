@@ -61,8 +61,13 @@ internal sealed partial class NavField
 
     public Vector3 PositionOf(int node) => new(OriginX + NodeX[node] * Cell, Floor[node], OriginZ + NodeZ[node] * Cell);
 
-    public int NodeNear(Vector3 p) =>
-        NodeAt((int)MathF.Round((p.X - OriginX) / Cell), (int)MathF.Round((p.Z - OriginZ) / Cell), p.Y);
+    public int NodeNear(Vector3 p)
+    {
+        var (x, z) = CellOf(p);
+        return NodeAt(x, z, p.Y);
+    }
+
+    private (int X, int Z) CellOf(Vector3 p) => ((int)MathF.Round((p.X - OriginX) / Cell), (int)MathF.Round((p.Z - OriginZ) / Cell));
 
     /// <summary>The node of a column nearest to a height; −1 if none lies on that storey.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
