@@ -5,12 +5,9 @@ namespace LastOrders.Desktop;
 /// <summary>The window: it passes time and input on to the game, and shows its pictures until somebody closes it.</summary>
 internal sealed class GameWindow : IDisposable
 {
-    private const double LongestFrame = 0.1; // seconds: after a hitch the game goes on where it was instead of catching up
-
+    private const double LongestFrame = 0.1;      // seconds: after a hitch the game goes on where it was instead of catching up
     private const double LongestStart = 10;       // seconds; somebody may read a greeting
-
     private const int FirstPictures = 20;         // of a place: they need much that is new
-
     private const int FilmStep = 10;              // pictures; six a second are enough to see a movement
     private const int WarmUp = 8;                 // pictures until light, shadow and edges have settled
 
@@ -85,35 +82,42 @@ internal sealed class GameWindow : IDisposable
             awake.Keep(now);
             double passed = now - before;
             before = now;
-            bool isFilmed = options.Film is not null && picture % FilmStep == 0;
-            bool isSaved = isFilmed || script?.NeedsPictures == true || options.Frames > 0 && picture >= options.Frames - WarmUp;
-            if (options.Hurries && !isSaved)
+            if (options.Hurries && !IsSaved(picture))
             {
                 if (GameGlobeData.isLoading || !options.IsScripted) Thread.Sleep(10); // files take their time, and a script counts on it
                 continue;
             }
-
-            if (!options.IsScripted && !GameGlobeData.isLoading) pace.Tell((float)passed, renderer.Quality);
-            Thrift.Tell((float)passed);
-            FollowSettings();
-            if (GameGlobeData.debugMode) developer ??= new Developer(); // the phone's back room has that key, too
-            developer?.Sketch(desk);
-            Raylib.BeginDrawing();
-            renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
-            developer?.ShowTimes(passed, renderer.DrawCalls);
-            bool isLast = picture == options.Frames;
-            if (isLast && options.Shot is { } file) Screenshot.Save(file);
-            if (isFilmed) Screenshot.Save(Path.Combine(options.Film!, $"{picture:00000}.png"));
-            if (script?.TakeShot() is { } wanted) Screenshot.Save(wanted);
-            if (desk.WasTapped(KeyboardKey.F12)) Screenshot.Save();
-            if (desk.WasTapped(KeyboardKey.F11)) ScreenSettings.IsFull = !ScreenSettings.IsFull;
-            desk.ForgetTaps();
-            renderer.WaitForPicture(lookAtEvents);
-            Raylib.EndDrawing();
-            if (isLast) break;
+            Show(world, passed, picture);
+            if (picture == options.Frames) break;
         }
         developer?.Sum(renderer);
         world.Quit();
+    }
+
+    private bool IsFilmed(int picture) => options.Film is not null && picture % FilmStep == 0;
+
+    /// <summary>It is kept, or the light settles in it for one that is.</summary>
+    private bool IsSaved(int picture) =>
+        IsFilmed(picture) || options.Script?.NeedsPictures == true || options.Frames > 0 && picture >= options.Frames - WarmUp;
+
+    private void Show(World world, double passed, int picture)
+    {
+        if (!options.IsScripted && !GameGlobeData.isLoading) pace.Tell((float)passed, renderer.Quality);
+        Thrift.Tell((float)passed);
+        FollowSettings();
+        if (GameGlobeData.debugMode) developer ??= new Developer(); // the phone's back room has that key, too
+        developer?.Sketch(desk);
+        Raylib.BeginDrawing();
+        renderer.Draw(world, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+        developer?.ShowTimes(passed, renderer.DrawCalls);
+        if (picture == options.Frames && options.Shot is { } file) Screenshot.Save(file);
+        if (IsFilmed(picture)) Screenshot.Save(Path.Combine(options.Film!, $"{picture:00000}.png"));
+        if (options.Script?.TakeShot() is { } wanted) Screenshot.Save(wanted);
+        if (desk.WasTapped(KeyboardKey.F12)) Screenshot.Save();
+        if (desk.WasTapped(KeyboardKey.F11)) ScreenSettings.IsFull = !ScreenSettings.IsFull;
+        desk.ForgetTaps();
+        renderer.WaitForPicture(lookAtEvents);
+        Raylib.EndDrawing();
     }
 
     /// <summary>In the middle of long work. Whoever closes the window doesn't wait for a place that he won't see.</summary>
