@@ -13,12 +13,11 @@ public sealed class Wear(EnemyBip whose)
     private const float Circle = 2.5f, Wide = 0.12f, Tilted = 5; // seconds, units, degrees
     private const float Ahead = 0.25f; // units that his weight leads his feet while he reels
     private const float Lolls = 14;    // degrees that a drunk's head comes after his shoulders
+    private const float Hips = 0.75f;  // units that they go along, for each radian that he leans over
+    private const float Shakes = 1.6f; // a second, for knees like jelly
 
     private PostureIK? posture;
     private HitFeedback? sore;
-    private const float Hips = 0.75f;     // units that they go along, for each radian that he leans over
-    private const float Shakes = 1.6f;    // a second, for knees like jelly
-
     private float share, sway, jelly, leans, nursedUntil;
     private bool holdsRibs;
 

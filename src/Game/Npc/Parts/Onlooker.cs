@@ -25,20 +25,27 @@ public sealed class Onlooker(EnemyBip whose)
     public void Update()
     {
         if (whose.isNetworked || whose.isFreezen || !whose.characterIsReady || GameManager.instance.OrNull() is not { } night) return;
-        if (Time.Now >= nextGlance)
-        {
-            nextGlance = Time.Now + Glance;
-            if (Underfoot(night) is { } lying) whose.stroll.GiveWayTo(lying, night);
-            else if (whose is { role: not EnemyRole.Bartender, seating: not { IsSitting: true } } && FallenBeside(night) is { } fallen)
-                whose.stroll.StepAsideFor(fallen, night);
-            fighter = night.GameState == GameState.Fighting ? NearestFighter(night) : null;
-            if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
-            else if (IsWatching && Time.Now > until) GoOn();
-            // the player has come, and whoever fights him is still on his way; who is gone for himself can't know it, and stays
-            else if (night.GameState == GameState.Fighting && (night.hasSpecialEnemySpawn || fighter is not null && !night.EnemyCountsScore(whose)))
-                MakeRoom(night);
-        }
-        if (whose.isWalkToAim || whose.seating is { IsSitting: true }) return;
+        if (Time.Now >= nextGlance) LookAbout(night);
+        if (!whose.isWalkToAim && whose.seating is not { IsSitting: true }) FaceWhatHeWatches();
+    }
+
+    private void LookAbout(GameManager night)
+    {
+        nextGlance = Time.Now + Glance;
+        if (Underfoot(night) is { } lying) whose.stroll.GiveWayTo(lying, night);
+        else if (whose is { role: not EnemyRole.Bartender, seating: not { IsSitting: true } } && FallenBeside(night) is { } fallen)
+            whose.stroll.StepAsideFor(fallen, night);
+        fighter = night.GameState == GameState.Fighting ? NearestFighter(night) : null;
+        if (fighter is not null && DistanceTo(fighter) < Near) Watch(night);
+        else if (IsWatching && Time.Now > until) GoOn();
+        // the player has come, and whoever fights him is still on his way; who is gone for himself can't know it, and stays
+        else if (night.GameState == GameState.Fighting && (night.hasSpecialEnemySpawn || fighter is not null && !night.EnemyCountsScore(whose)))
+            MakeRoom(night);
+    }
+
+    /// <summary>The fight, or else whom he talks with; and back to where he usually looks.</summary>
+    private void FaceWhatHeWatches()
+    {
         if (!IsWatching && whose is { strolls: true, company.Partner: { animator: { } other } partner } && partner.Exists())
         {
             if (!IsTurned && whose.canLookObject(other.Object)) return;

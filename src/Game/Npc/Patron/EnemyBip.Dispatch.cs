@@ -51,12 +51,7 @@ public partial class EnemyBip
         if (EndStandUp()) return;
         if (isDead)
         {
-            // bees or a dustbin have taken his last: no blow has floored him
-            if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming && (isFallDown || !isHurting)) GoDown();
-            isDefense = false;
-            StopTaunting();
-            deadTimerCount += Time.Delta;
-            if (deadTimerCount > 20) SetDead();
+            LieBeaten();
             return;
         }
         elbowroom.Keep();
@@ -69,6 +64,17 @@ public partial class EnemyBip
         }
         if (isWalkToAim && State == EnemyState.Combat && targetPlayer.Exists() && IsInControl && !isFreezen) ComeInTumbling(targetPlayer);
         if (targetPlayer.Exists() && IsInControl && !isWalkToAim && !ThreateningIsPlaying && !isFreezen && !stranded.IsClimbing) Fight(targetPlayer);
+    }
+
+    private void LieBeaten()
+    {
+        const float Longest = 20; // seconds
+        // bees or a dustbin have taken his last: no blow has floored him
+        if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming && (isFallDown || !isHurting)) GoDown();
+        isDefense = false;
+        StopTaunting();
+        deadTimerCount += Time.Delta;
+        if (deadTimerCount > Longest) SetDead();
     }
 
     private void Fight(PlayerBip target)
