@@ -154,7 +154,8 @@ public sealed class Animator : Component
         const float Shadow = 3, Far = 9; // units
         var box = View.Bounds;
         bool isSeen = World.Current.Views.IsSeen(new Bounds(box.Min - new Vector3(Shadow), box.Max + new Vector3(Shadow)));
-        int every = isSeen ? Leisure == 1 && layers[0].Now is { Speed: 0 } && IsBeyond(Far) ? 2 : Leisure : Leisure == 1 ? Unseen : LeisurelyUnseen;
+        int every = isSeen ? Leisure : Leisure == 1 ? Unseen : LeisurelyUnseen;
+        if (isSeen && Leisure == 1 && layers[0].Now is { Speed: 0 } && IsBeyond(Far)) every = 2;
         if (++framesShown < every) return false;
         framesShown = 0;
         return true;

@@ -20,11 +20,10 @@ public static class HeadMaker
         bool woman = wish.IsWoman;
         var plate = new FacePlate(photo, points, wish.Glasses, wish.Lighter);
         var stranger = Engine.Model.Load($"cast/heads/{(woman ? "woman" : "man")}.glb").Skin!;
-        string hair = wish.Hair ?? HairOf(plate, woman), beard = wish.Beard ?? (!woman && plate.Beard > 0.55f ? "beard_full" : "");
+        string hair = wish.Hair ?? HairOf(plate, woman), beard = wish.Beard ?? (!woman && plate.Beard > 0.55f ? "beard_full" : ""),
+            glasses = !wish.Glasses ? "" : woman ? "glasses_cat" : "glasses_round";
         var mesh = stranger.Mesh;
-        string[] wanted =
-            [.. (string[])["skin", "ear", "mouth", "teeth", "eyeball", "spark", "lid"], hair, beard, wish.Glasses ? woman
-                ? "glasses_cat" : "glasses_round" : ""];
+        string[] wanted = ["skin", "ear", "mouth", "teeth", "eyeball", "spark", "lid", hair, beard, glasses];
         if (hair.StartsWith("long", StringComparison.Ordinal)) wanted = [.. wanted.Where(static n => n != "ear")];
 
         var (toPatron, size) = Fit(stranger, patron);
@@ -118,8 +117,9 @@ public static class HeadMaker
     {
         var (top, cheeks, neck) = plate.HairAt;
         bool fringe = plate.Hairline < 0.062f;
-        if (woman) return neck > 0.4f ? fringe ? "long_bangs" : "long" : cheeks > 0.2f ? fringe ? "bangs" : "bob" : fringe ? "mop" : "bun";
-        return top == 0 ? "buzz" : fringe ? "mop" : cheeks > 0.6f ? "curly" : "side";
+        if (!woman) return top == 0 ? "buzz" : fringe ? "mop" : cheeks > 0.6f ? "curly" : "side";
+        if (fringe) return neck > 0.4f ? "long_bangs" : cheeks > 0.2f ? "bangs" : "mop";
+        return neck > 0.4f ? "long" : cheeks > 0.2f ? "bob" : "bun";
     }
 
     private static uint Tint(uint packed, Vector3 by) => Pack(Unpack(packed) * by);

@@ -126,7 +126,8 @@ public sealed class CubeCollisionConstraint(int index, Vector3 extent, SceneObje
         var local = transform.ToLocal(projectedPositions[index]);
         if (!SoftMeshes.IsPointInCube(local, extent)) return;
         var room = Vector3.Abs(Vector3.Abs(local) - extent);
-        int axis = room.Y < room.X ? room.Z < room.Y ? 2 : 1 : room.Z < room.X ? 2 : 0;
+        int axis = room.Y < room.X ? 1 : 0;
+        if (room.Z < room[axis]) axis = 2;
         local[axis] = (extent[axis] + Clear) * (local[axis] < 0 ? -1 : 1);
         projectedPositions[index] = transform.ToWorld(local);
     }

@@ -204,7 +204,12 @@ public class ApplyForceToSelfComponent : ItemComponent
     private float Zest(RigidBody body)
     {
         if (!useRigidBodyVelocityAsForce) return 1;
-        valueMagnitude = valueMagnitude is { } left ? left > 1 ? left - 1 : left : Math.Min(body.Velocity.LengthSquared(), maxSpeedRigidBodyVelocity);
+        valueMagnitude = valueMagnitude switch
+        {
+            null => Math.Min(body.Velocity.LengthSquared(), maxSpeedRigidBodyVelocity),
+            > 1 => valueMagnitude - 1,
+            _ => valueMagnitude,
+        };
         return valueMagnitude.Value;
     }
 }

@@ -76,7 +76,8 @@ public sealed class Onlooker(EnemyBip whose)
         if (!IsWatching)
         {
             evening = whose.Hangingout;
-            whose.IdleAs(Movements.All.Find(evening)?.Glass == "r" ? whose.HasPhone ? "FightFilmed" : "FightSavedDrink"
+            bool hasDrink = Movements.All.Find(evening)?.Glass == "r";
+            whose.IdleAs(hasDrink && whose.HasPhone ? "FightFilmed" : hasDrink ? "FightSavedDrink"
                 : isClose || whose.isFemale || Chance.Of(0.4f) ? "FightNotMe" : "FightCheered");
         }
         MakeRoom(night);

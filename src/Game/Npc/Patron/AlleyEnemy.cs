@@ -33,8 +33,12 @@ public sealed class AlleyEnemy : Component
             enemy.SetState(EnemyState.Combat, false); // struck again and again before he is up: from here on it counts
             GameManager.instance!.Quarrel.AddEnemyToAgressiveEnemyList(enemy);
         }
-        if (Time.Frame % EveryFrames != 0
-            || enemy is not { characterIsReady: true, isNetworked: false, isDead: false, IsInControl: true, spot: not null }) return;
+        if (Time.Frame % EveryFrames == 0) ThinkAgain();
+    }
+
+    private void ThinkAgain()
+    {
+        if (enemy is not { characterIsReady: true, isNetworked: false, isDead: false, IsInControl: true, spot: not null }) return;
         if (!enemy.isPuppetActive && GameManager.instance?.playerBip.OrNull() is { } near
             && Vector3.Distance(enemy.animator!.Object.Position, Head() with { Y = 0 }) < InReach)
             enemy.ActivateEnemy(near.Object.Root, near); // he may have come to stand beside the player, who would strike a sleeper

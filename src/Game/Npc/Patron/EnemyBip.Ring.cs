@@ -85,11 +85,8 @@ public partial class EnemyBip
             for (float until = Time.Now + 1; Time.Now < until;)
             {
                 yield return Wait.Frame;
-                if (!isWalkToAim || targetPlayer is not { } target || !target.Exists()) continue;
-                float away = DistanceTo(target);
-                if (away > Far || barriers.CutHimOff(target)) continue;
-                if (!IsInHisSlice(target, out _, out _) && !(away < OthersKeepOff && IsSomebodyElseMeant(target))) continue;
-                walkToAimEnd(); // near enough to strike, or nearer than somebody who has to wait
+                if (!IsNearEnough()) continue;
+                walkToAimEnd();
                 yield break;
             }
             if (isWalkToAim && Vector3.Distance(from, Flat(GetRootPosition())) < 0.5f)
@@ -101,6 +98,15 @@ public partial class EnemyBip
             (isForce, shouldTargetPlayer) = (true, false);
         }
         while (isWalkToAim);
+    }
+
+    /// <summary>On his way, and near enough to strike, or nearer than somebody who has to wait.</summary>
+    private bool IsNearEnough()
+    {
+        if (!isWalkToAim || targetPlayer is not { } target || !target.Exists()) return false;
+        float away = DistanceTo(target);
+        return away <= Far && !barriers.CutHimOff(target)
+            && (IsInHisSlice(target, out _, out _) || away < OthersKeepOff && IsSomebodyElseMeant(target));
     }
 
     /// <summary>Where he should stand. A player who has left the floor on which one fights, or stands behind a table, is followed.</summary>
