@@ -19,7 +19,7 @@ public sealed class MeetingTests
     [Fact]
     public void NeighboursAreHeardAndNobodySpeaksForAnother()
     {
-        int port = Random.Shared.Next(20_000, 30_000);
+        int port = FreePort.Udp();
         Identity ann = Identity.New(), bob = Identity.New(), liar = Identity.New();
         using var his = Neighbours.Meet(ann, port);
         using var hers = Neighbours.Meet(bob, port);
@@ -93,8 +93,8 @@ public sealed class MeetingTests
     [Fact]
     public async Task SoDoesOneThatIsSpreadOverManyMachines()
     {
-        int port = Random.Shared.Next(12_000, 19_000);
-        using var machine = Host.CreateDefaultBuilder().ConfigureLogging(static logging => logging.ClearProviders()).JoinNobody(port, port + 1000).Build();
+        using var machine = Host.CreateDefaultBuilder().ConfigureLogging(static logging => logging.ClearProviders()).JoinNobody(FreePort.Tcp(), FreePort.Tcp())
+            .Build();
         await machine.StartAsync(TestContext.Current.CancellationToken);
         await Contract(new ClusterStore(machine.Services.GetRequiredService<IGrainFactory>()));
         await machine.StopAsync(TestContext.Current.CancellationToken);
@@ -251,7 +251,7 @@ public sealed class MeetingTests
 
         public OpenService(Reception reception)
         {
-            int port = Random.Shared.Next(30_000, 40_000);
+            int port = FreePort.Tcp();
             Address = new($"ws://localhost:{port}/");
             var builder = WebApplication.CreateSlimBuilder();
             builder.Logging.ClearProviders();

@@ -13,7 +13,7 @@ public sealed class RoadTests
     [Fact]
     public void BothKnowWhoIsAtTheOtherEndAndThatHeHasLeft()
     {
-        using var own = UdpLine.Host(host, FreePort());
+        using var own = UdpLine.Host(host, FreePort.Udp());
         using var his = UdpLine.Join(guest, $"127.0.0.1:{own.Port}", host.Id);
         var (there, here) = (Meet(own, his), 0);
         Assert.Equal((guest.Id, host.Id), (own.WhoIs(there), his.WhoIs(here)));
@@ -29,7 +29,7 @@ public sealed class RoadTests
     [Fact]
     public void WhoeverClaimsToBeAFriendsHostIsNotBelieved()
     {
-        using var impostor = UdpLine.Host(Identity.New(), FreePort());
+        using var impostor = UdpLine.Host(Identity.New(), FreePort.Udp());
         using var his = UdpLine.Join(guest, $"127.0.0.1:{impostor.Port}", host.Id);
         Assert.Equal(LineEvent.Unreachable, Wait(his, LineEvent.Unreachable, seconds: 30).What);
     }
@@ -57,7 +57,7 @@ public sealed class RoadTests
     [Fact]
     public void NobodyElseCanSpeakOrEndIt()
     {
-        int port = FreePort();
+        int port = FreePort.Udp();
         using var own = UdpLine.Host(host, port);
         using var his = UdpLine.Join(guest, $"127.0.0.1:{port}");
         int there = Meet(own, his);
@@ -85,7 +85,7 @@ public sealed class RoadTests
         var relay = new Relay(key, 0);
         int port = relay.Port;
         var desk = new RelayDesk(new(IPAddress.Loopback, port), key);
-        using var own = UdpLine.Host(host, FreePort());
+        using var own = UdpLine.Host(host, FreePort.Udp());
         var seat = Ticket.FromAddress(desk.TicketFor(host.Id, 0))!.Value;
         own.SitAt(seat.Relay, seat.Ticket);
         own.Next(out _);
@@ -144,11 +144,5 @@ public sealed class RoadTests
             return line.Next(out news) && news.What == what;
         }, TimeSpan.FromSeconds(seconds)));
         return news;
-    }
-
-    private static int FreePort()
-    {
-        using var probe = new UdpClient(0);
-        return ((IPEndPoint)probe.Client.LocalEndPoint!).Port;
     }
 }
