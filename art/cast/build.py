@@ -164,6 +164,8 @@ def _flat_normal(corners):
 
 if __name__ == '__main__':
     wanted = sys.argv[sys.argv.index('--') + 1:] if '--' in sys.argv else []
+    if unknown := set(wanted) - {person.name for person in EVERYBODY}:
+        sys.exit(f'Nobody is called {", ".join(unknown)}: see people.py and town.py.')
     for person in EVERYBODY:
         if not wanted or person.name in wanted:
             build(person)

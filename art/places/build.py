@@ -28,6 +28,8 @@ QUALITY = {'--rough': dict(rough=True), '--keep-light': dict(bake_light=False), 
 
 
 def main(arguments):
+    if unknown := [a for a in arguments if a not in PLACES and a not in QUALITY]:
+        sys.exit(f'There is no place {", ".join(unknown)}. There are: {", ".join(PLACES)}; and {", ".join(QUALITY)}.')
     quality = next((QUALITY[a] for a in arguments if a in QUALITY), {})
     for name in [a for a in arguments if a in PLACES] or PLACES:
         PLACES[name].build(**quality)

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using LastOrders.Art;
 
-// Makes the music. `dotnet run -c Release --project art/sound [name…]`
+// Makes the music: art/sound/build [name…]
 string folder = Assets.PathOf("sound");
 Directory.CreateDirectory(folder);
 var sounds = new Dictionary<string, Func<(float[] Left, float[]? Right)>>
@@ -33,6 +33,11 @@ var sounds = new Dictionary<string, Func<(float[] Left, float[]? Right)>>
     ["Radio_Arcade2"] = static () => (Combo.Arcade with { Key = 45, Tempo = 164, Chords = [0, 5, 9, 7] }).Compose(seed: 23).Master(alike: 0.3),
     ["Music_Menu"] = () => Lounge.Compose(seed: 5).Master(),
 };
+if (args.Except(sounds.Keys).ToArray() is { Length: > 0 } unknown)
+{
+    Console.Error.WriteLine($"Nobody plays {string.Join(", ", unknown)}. There are: {string.Join(", ", sounds.Keys)}.");
+    return 1;
+}
 foreach (var (name, make) in sounds)
 {
     if (args.Length > 0 && !args.Contains(name)) continue;
@@ -43,6 +48,7 @@ foreach (var (name, make) in sounds)
     Console.WriteLine($"{name,-17} {left.Length / (double)AudioClip.Rate,5:F1} s of sound, {new FileInfo(file).Length / 1024,5} KB, in "
         + $"{watch.Elapsed.TotalSeconds:F1} s");
 }
+return 0;
 
 static (float[] Left, float[]? Right) Moved(int higher, Func<Song> compose)
 {

@@ -10,7 +10,14 @@ Directory.CreateDirectory(folder);
 if (listen is not null) Directory.CreateDirectory(listen);
 
 var script = Script.Read(Path.Combine(AppContext.BaseDirectory, "lines.txt"));
-foreach (var (name, make) in Onlookers.All(script))
+var crowd = Onlookers.All(script).ToArray();
+if (only.Except([.. crowd.Select(static sound => sound.Name), .. Cast.People.Select(static person => person.Name), "crowd"]).ToArray()
+    is { Length: > 0 } unknown)
+{
+    Console.Error.WriteLine($"Nobody speaks for {string.Join(", ", unknown)}: see Cast.cs.");
+    return 1;
+}
+foreach (var (name, make) in crowd)
     if (only.Length == 0 || only.Contains("crowd") || only.Contains(name))
     {
         var (left, right) = make();
@@ -40,6 +47,7 @@ foreach (var person in Cast.People)
     Console.WriteLine($"{person.Name,-9} {recorded.Length} lines, {seconds,5:F1} s, {new FileInfo(file).Length / 1024,4} KB, in "
         + $"{watch.Elapsed.TotalSeconds:F1} s");
 }
+return 0;
 
 // For the ear, and for art/voices/measure.
 static void Keep(string folder, string name, Written[] lines, RecordedLine[] recorded)
