@@ -71,6 +71,7 @@ public sealed class FairTests(ITestOutputHelper output)
         var game = Scenes.Find("stall of archery")!.Get<MinigameControlComponent>()!;
         night.RunUntil(() => game.currentScore > 0, within: 10);
         Assert.Equal(8, game.currentScore);
+        Assert.Contains(DiscoveryManager.DiscoveredAchievements, static move => move.ID == DiscoveryID.Bullzeye);
     }
 
     /// <summary>It once was back on the counter while somebody took his time.</summary>

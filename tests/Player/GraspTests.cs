@@ -161,12 +161,29 @@ public sealed class GraspTests : IDisposable
         empty.Left = 0;
         night.Hold(1, Key.C);
         Assert.InRange(full.Left, 0, 0.9f);
+    }
 
-        static objectController Pour(EntityGrabber hand)
-        {
-            var pint = Barware.Pint.Make(hand.Object.Position, Quaternion.Identity).Get<objectController>()!;
-            hand.StartGrab(pint.Get<GrabbableEntity>()!);
-            return pint;
-        }
+    [Fact]
+    public void WithADrinkInEachHandHeDrinksFromTheOneAndThenFromTheOther()
+    {
+        var body = night.Manager.playerBip!;
+        var (left, right) = (Pour(body.leftTEntityGrabber!), Pour(body.rightEntityGrabber!));
+        night.Run(0.8);
+        night.Hold(0.8, Key.C);
+        night.Run(0.6);
+        float rest = right.Left;
+        Assert.InRange(rest, 0.01f, 0.95f);
+        Assert.Equal(1, left.Left, 0.02f);
+        night.Hold(0.8, Key.C);
+        night.Run(0.6);
+        Assert.InRange(left.Left, 0.01f, 0.95f);
+        Assert.Equal(rest, right.Left, 0.02f);
+    }
+
+    private static objectController Pour(EntityGrabber hand)
+    {
+        var pint = Barware.Pint.Make(hand.Object.Position, Quaternion.Identity).Get<objectController>()!;
+        hand.StartGrab(pint.Get<GrabbableEntity>()!);
+        return pint;
     }
 }

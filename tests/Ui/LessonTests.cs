@@ -72,6 +72,29 @@ public sealed class LessonTests
         }
     }
 
+    /// <summary>Both lie there alike, and only one of them counts.</summary>
+    [Fact]
+    public void ABeginnerSeesWhoIsOnlyDownAndWhoIsOut()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4);
+        otis.FallDown();
+        night.Run(1);
+        Assert.Equal(["Down, not out"], Marks);
+        Sparring.Beat(otis);
+        night.Run(0.3);
+        Assert.Equal(["KO +10"], Marks);
+
+        ScoreManager.AllTimeKOs = 8;
+        Sparring.Face(night.Manager.getEnemyWithID(1)!, 4).FallDown();
+        night.RunUntil(static () => !Marks.Any(), within: 4);
+        night.Run(0.6);
+        Assert.Empty(Marks);
+    }
+
+    private static IEnumerable<string> Marks => Scenes.Find<KnockOutMarks>()!.Cards.Select(static card => card.Text);
+
     [Fact]
     public void InAFightOneThingIsSaidAtATimeInOnePlace()
     {

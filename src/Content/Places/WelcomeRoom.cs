@@ -68,6 +68,7 @@ public sealed class WelcomeRoom : Place
         {
             LocalPosition = new(0, -0.05f, -0.02f),
         });
+        page.Object.Add(StartUp.Words("ID_SETUP_TALL", new(5.6f, 0.3f), 0.22f, Paper, new(0, -0.48f)));
         var middle = page.Object.Add(new SceneObject("ring", ring) { LocalPosition = new(2.2f, -1.04f, -0.02f) });
         for (int i = 0; i < Dots; i++)
         {

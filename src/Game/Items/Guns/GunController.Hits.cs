@@ -47,7 +47,8 @@ public partial class GunController
         var shooter = entityGrabber.OrNull()?.playerBip;
         if (LeavesHoles && met.Layer is (Layers.EnemyRole or Layers.Character))
             Paint.By(shooter, hit, DecalShape.Bruise, BruiseSize, Paint.BruiseColour, HoleSeconds);
-        else if (LeavesHoles) Paint.By(shooter, hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
+        else if (LeavesHoles && met.GetAbove<FairTarget>() is null) // a duck that comes up again with a hole looks like one that doesn't count
+            Paint.By(shooter, hit, DecalShape.Hole, HoleSize, new(0.02f, 0.015f, 0.01f, 0.95f), HoleSeconds);
         sceneImpact?.Invoke(hit.Collider.Surface).Make(hit.Point + hit.Normal * 0.02f, Rotations.Facing(hit.Normal));
         switch (met.Layer)
         {

@@ -61,7 +61,7 @@ public sealed class WheelOfDeathComponent : ItemComponent
 /// Turns with whoever is thrown against it, dragged there or falls there, faster and faster; then it lets him go. Whoever is on his feet
 /// it leaves alone.
 /// </summary>
-public sealed class TurningWheel : Component
+public sealed class TurningWheel : Component, ITouchable
 {
     public required WheelOfDeathComponent straps;
 
@@ -82,6 +82,11 @@ public sealed class TurningWheel : Component
     private float speed, angle, until, freeFrom;
 
     public bool IsTaken => straps.enemyBip.Exists();
+
+    (string Id, string English)? ITouchable.Offer => IsTaken ? null : ("ID_HINT_WHEEL", "Throw somebody against it, and it turns.");
+
+    /// <summary>One can pat it.</summary>
+    void ITouchable.Touch() { }
 
     protected override void OnStart()
     {

@@ -175,7 +175,8 @@ internal sealed partial class DeskHand
 
     /// <summary>Whether the held thing may be brought to where it belongs. One hand at a time: two glasses would meet before the lips.</summary>
     public bool Brings(Wish wish) => wish.Bring && Belongs != ItemPlace.Nowhere
-        && desk.OtherHand(this) is { move: not Bring } other && !(IsDrunkUp && other is { IsDrunkUp: false, Belongs: not ItemPlace.Nowhere });
+        && desk.OtherHand(this) is { move: not Bring } other
+        && (other.Belongs == ItemPlace.Nowhere || (IsDrunkUp == other.IsDrunkUp ? desk.Serves(this) : other.IsDrunkUp));
 
     /// <summary>Nobody drinks from it while the other hand has something better.</summary>
     private bool IsDrunkUp => Belongs == ItemPlace.Drunk && Held?.objectController.OrNull() is { Left: 0 };

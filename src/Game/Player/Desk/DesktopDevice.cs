@@ -226,10 +226,17 @@ public sealed partial class DesktopDevice : Component
         PlayerBip.Local?.ComeClose(StepTakes + ArmsDown);
     }
 
+    private DeskHand? served; // by the key that brings things to where they belong, since a hand last did something else
+
+    /// <summary>Where both hold a drink, or a hat: first the one that acted last, and the other one with the next press.</summary>
+    internal bool Serves(DeskHand hand) => hand == (served ?? lastUsed);
+
     /// <summary>Which hand the mouse would move: the one that acted last.</summary>
     private void NoticeWhichActs()
     {
+        if (keys.WentDown(DeskAction.Consume)) served = served is null ? lastUsed : OtherHand(served);
         if (left.HasMouse || right.HasMouse) return;
+        if (keys.WentDown(DeskAction.LeftGrab) || keys.WentDown(DeskAction.RightGrab)) served = null;
         if (keys.WentDown(DeskAction.LeftFist) || keys.WentDown(DeskAction.LeftGrab)) lastUsed = left;
         if (keys.WentDown(DeskAction.RightFist) || keys.WentDown(DeskAction.RightGrab)) lastUsed = right;
     }

@@ -2,15 +2,19 @@ namespace LastOrders;
 
 /// <summary>
 /// Says above whoever has just been knocked out that he is, and what it brings: somebody who is only floored lies there like him, but gets up again.
+/// Above him stands that, too, until the player has counted enough of them out to know the difference.
 /// </summary>
 public sealed class KnockOutMarks : Component
 {
     private const float Letters = 0.085f, Border = 0.06f;
     private const float Seconds = 2.8f, Pop = 0.18f; // until he lies there, and a moment more; and to grow
     private const float Above = 0.9f; // units: his head, or what of him is higher
-    private static readonly Vector4 Gold = new(1, 0.78f, 0.12f, 1);
+    private const float Settles = 0.5f; // seconds: that blow may have been his last, and a guest hears of it later
+    private const int Enough = 8; // knock-outs, on whatever evenings
+    private static readonly Vector4 Gold = new(1, 0.78f, 0.12f, 1), Dull = new(0.86f, 0.84f, 0.8f, 1);
 
-    private readonly List<(GlassNote Note, EnemyBip Who, float Since)> marks = [];
+    private readonly List<(GlassNote Note, EnemyBip Who, float Since, bool IsOut)> marks = [];
+    private readonly Dictionary<EnemyBip, float> floored = []; // since when
 
     /// <summary>What he reads now.</summary>
     public IEnumerable<GlassNote> Cards => marks.Select(static mark => mark.Note);
@@ -18,30 +22,54 @@ public sealed class KnockOutMarks : Component
     public void Show(EnemyBip who)
     {
         if (GameManager.instance.OrNull() is not { GameState: not GameState.GameEnd } || Get<Glass>() is not { } glass) return;
-        string text = YOX_LanguageSystem.Format("ID_MARK_KO", "KO +{0}", ScoreManager.KOWorth);
-        marks.Add((new GlassNote(glass, Letters, 1, Gold, name: "knock-out") { Text = text }, who, Time.RealNow));
+        Add(glass, who, YOX_LanguageSystem.Format("ID_MARK_KO", "KO +{0}", ScoreManager.KOWorth), isOut: true);
+    }
+
+    private void Add(Glass glass, EnemyBip who, string text, bool isOut)
+    {
+        marks.Add((new GlassNote(glass, Letters, 1, isOut ? Gold : Dull, name: "knock-out") { Text = text }, who, Time.RealNow, isOut));
         Follow(glass, marks[^1]);
     }
 
     protected override void OnLateFrame()
     {
         if (Get<Glass>() is not { } glass) return;
+        if (ScoreManager.AllTimeKOs + ScoreManager.GameKOs < Enough) WatchWhoIsFloored(glass);
         for (int i = marks.Count - 1; i >= 0; i--)
         {
-            if (marks[i].Who.Exists() && Time.RealNow < marks[i].Since + Seconds && ScoreManager.instance.OrNull() is not { scoreMenuShown: true })
+            var (note, who, since, isOut) = marks[i];
+            if (who.Exists() && Time.RealNow < since + Seconds && (isOut || IsOnlyDown(who)) && ScoreManager.instance.OrNull() is not { scoreMenuShown: true })
             {
                 Follow(glass, marks[i]);
                 continue;
             }
-            marks[i].Note.Panel.Destroy();
+            note.Panel.Destroy();
             marks.RemoveAt(i);
         }
     }
 
-    /// <summary>Whoever lies at the player's feet is below the picture: it stays in it.</summary>
-    private static void Follow(Glass glass, (GlassNote Note, EnemyBip Who, float Since) mark)
+    private void WatchWhoIsFloored(Glass glass)
     {
-        var (note, who, since) = mark;
+        if (GameManager.instance.OrNull() is not { GameState: not GameState.GameEnd } night) return;
+        foreach (var enemy in night.currentAliveEnemies)
+            if (!enemy.Exists() || !IsOnlyDown(enemy)) floored.Remove(enemy);
+            else if (floored.TryAdd(enemy, Time.RealNow) || Time.RealNow < floored[enemy] + Settles) continue;
+            else
+            {
+                floored[enemy] = float.PositiveInfinity; // once each time
+                Add(glass, enemy, YOX_LanguageSystem.GetText("ID_MARK_DOWN", "Down, not out"), isOut: false);
+            }
+    }
+
+    /// <summary>Of those with whom players have to do: who slips on his way home is nobody's affair.</summary>
+    private static bool IsOnlyDown(EnemyBip who) =>
+        who is { isFallDown: true, isDead: false, isDragging: false, State: not (EnemyState.GoingToBarExit or EnemyState.LeavingLevel) }
+        && (who.State == EnemyState.Combat || who.punchPlayer.Exists());
+
+    /// <summary>Whoever lies at the player's feet is below the picture: it stays in it.</summary>
+    private static void Follow(Glass glass, (GlassNote Note, EnemyBip Who, float Since, bool IsOut) mark)
+    {
+        var (note, who, since, _) = mark;
         var place = who.getBodyByName("torso").OrNull()?.Object.Position ?? who.GetRootPosition();
         float head = who.getBodyByName("head").OrNull()?.Object.Position.Y ?? place.Y;
         var seen = glass.Find(place with { Y = Math.Max(place.Y, head) + Above });

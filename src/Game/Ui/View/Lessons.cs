@@ -81,6 +81,10 @@ public sealed class Lessons : Component
         static _ => false)
     { isUrgent = true, isAll = true, tellings = int.MaxValue };
 
+    private static readonly Lesson Take = new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.",
+        static player => !IsInTheStreet && !Fray.HasFoe && !IsAtPlay(player), HoldsAThing, DeskAction.RightGrab)
+    { told = NotificationTitle.GRABITEM };
+
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
@@ -105,15 +109,14 @@ public sealed class Lessons : Component
         new("ID_LESSON_OPEN", "Friends can join you now: on their phones, under Mates.", static _ => Conduit.IsHost && GameManager.IsByHimself,
             static _ => false) { tellings = 2 },
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player =>
-            player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Of(player).Any(), static _ => false) { tellings = 1 },
+            player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Of(player).Any(), static _ => false) { tellings = 1, isForFights = true },
         Bareheaded,
         Dark,
         Guard,
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => ChoosesADoor && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
             !IsInTheStreet) { isAll = true, told = NotificationTitle.WELCOME },
-        new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.", static player =>
-            !IsInTheStreet && !Fray.HasFoe && !IsAtPlay(player), HoldsAThing, DeskAction.RightGrab) { told = NotificationTitle.GRABITEM },
+        Take,
         new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", static player => HoldsAMissile(player) && !IsAtPlay(player), HasThrown,
             DeskAction.RightGrab)
         {
@@ -171,7 +174,12 @@ public sealed class Lessons : Component
     private static int nights;
 
     /// <summary>What would have helped him whom a blow has just floored.</summary>
-    public static string Advice => Keys is null ? "" : wasTired ? TextOf(Tired) : !IsKnown(Guard) ? TextOf(Guard) : Trick;
+    public static string Advice => Keys is null ? "" : wasTired ? TextOf(Tired) : !IsKnown(Guard) ? TextOf(Guard)
+        : nights <= Evening && ScoreManager.GameKOs == 0 && ScoreManager.GameHits >= SomeHits ? YOX_LanguageSystem.GetText("ID_TIP_OUT",
+            "Down isn't out. Hit them again, until it says KO.")
+        : Trick;
+
+    private const int SomeHits = 4; // of which he thinks that they should have counted for more
 
     private static string Trick
     {
@@ -206,7 +214,11 @@ public sealed class Lessons : Component
             && (asked is null || Array.IndexOf(All, first) < Array.IndexOf(All, asked));
         if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : asked!.isNews ? Look + Letter * card.Text.Length : Patience)))
             PutAway(isIgnored: player is not null && !isPraised);
-        else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) PutAway(false); // a fight has begun
+        else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) // a fight has begun
+        {
+            if (asked!.isNews && (isUrgent || !IsItsTime(asked))) Untell(asked);
+            PutAway(false);
+        }
         if (card is not null) Hang(glass, card);
         if (card is not null && !isPraised && (isForPad != Input.IsPadInUse || named != KeyOf(asked!))) Write(); // the pad, or the bottle, is in his hands now
         if (player is null || card is not null || Time.RealNow < (isUrgent ? since + Breath : next)) return;
@@ -219,6 +231,13 @@ public sealed class Lessons : Component
         card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson");
         Write();
         Hang(glass, card);
+    }
+
+    /// <summary>He had no time to read it: it comes again.</summary>
+    private static void Untell(Lesson news)
+    {
+        tonight.Remove(news);
+        Preferences.Set(news.mark, Preferences.GetInt(news.mark) - 1);
     }
 
     private void Write() => (card!.Text, isForPad, named) = (TextOf(asked!), Input.IsPadInUse, KeyOf(asked!));
@@ -303,7 +322,9 @@ public sealed class Lessons : Component
         if (lesson == Felled) return who;
         if (lesson == Helping && KeyOf(lesson) is null)
             return YOX_LanguageSystem.GetText("ID_LESSON_TO_FRIEND", "A friend is out cold. Go there and look down.");
-        string text = YOX_LanguageSystem.Format(lesson.id, lesson.english, KeyOf(lesson) is { } key ? Keys!.Name(key) : Keys!.NameOfWalking);
+        var (id, english) = lesson == Take && !HasABottleNear ? ("ID_LESSON_TAKE_ANY", "Go up to something small and look at it. {0} takes it.")
+            : (lesson.id, lesson.english);
+        string text = YOX_LanguageSystem.Format(id, english, KeyOf(lesson) is { } key ? Keys!.Name(key) : Keys!.NameOfWalking);
         return lesson == Fallen ? $"{who} {text}" : text;
     }
 
@@ -333,6 +354,19 @@ public sealed class Lessons : Component
     /// <summary>Letting go is no throw for whoever has set his hands to let go with the key.</summary>
     private static bool HoldsAMissile(PlayerBip player) =>
         !GameGlobeData.triggerHold && (IsMissile(player.leftTEntityGrabber) || IsMissile(player.rightEntityGrabber));
+
+    private static bool HasABottleNear
+    {
+        get
+        {
+            const float Near = 12; // units
+            var eye = Camera.Main.OrNull()?.Object.Position ?? default;
+            foreach (var thing in GrabbableEntity.Known)
+                if (!thing.IsGrabbed && thing.objectController.OrNull() is { } prop && (prop.kind & (ThingKind.Bottle | ThingKind.Beer)) != 0
+                    && Vector3.Distance(thing.Object.Position, eye) < Near) return true;
+            return false;
+        }
+    }
 
     private static bool HoldsAThing(PlayerBip player) => Thing(player.leftTEntityGrabber) is not null || Thing(player.rightEntityGrabber) is not null;
 

@@ -131,6 +131,9 @@ public sealed class RingTarget : FairTarget
     /// <summary>Radii from the middle outwards, best first: as many as it has worths.</summary>
     public float[] rings = [0.195f, 0.42f, 0.66f, 0.93f, 1.26f];
 
+    /// <summary>Somebody at this computer has hit the innermost one.</summary>
+    public event Action? MiddleHit;
+
     protected override void OnContactBegin(Contact contact)
     {
         if (contact.OtherBody is not { IsKinematic: false } body || contact.RelativeVelocity.Length() < Slowest || !IsHit(body)) return;
@@ -142,7 +145,9 @@ public sealed class RingTarget : FairTarget
     {
         float off = (Object.ToLocal(point) with { Z = 0 }).Length(); // its boards are thick
         int ring = Array.FindIndex(rings, r => off < r);
-        if (seconds == 0 && ring >= 0) Count(point, ring);
+        if (seconds != 0 || ring < 0) return;
+        if (ring == 0 && IsUp) MiddleHit?.Invoke();
+        Count(point, ring);
     }
 }
 
