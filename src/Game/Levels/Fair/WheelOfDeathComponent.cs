@@ -61,7 +61,7 @@ public sealed class WheelOfDeathComponent : ItemComponent
 /// Turns with whoever is thrown against it, dragged there or falls there, faster and faster; then it lets him go. Whoever is on his feet
 /// it leaves alone.
 /// </summary>
-public sealed class TurningWheel : Component, ITouchable
+public sealed class TurningWheel : Component
 {
     public required WheelOfDeathComponent straps;
 
@@ -80,19 +80,26 @@ public sealed class TurningWheel : Component, ITouchable
 
     private Quaternion rest;
     private float speed, angle, until, freeFrom;
+    private bool hasToldWhatFor;
 
     public bool IsTaken => straps.enemyBip.Exists();
-
-    (string Id, string English)? ITouchable.Offer => IsTaken ? null : ("ID_HINT_WHEEL", "Throw somebody against it, and it turns.");
-
-    /// <summary>One can pat it.</summary>
-    void ITouchable.Touch() { }
 
     protected override void OnStart()
     {
         rest = Object.Rotation;
         face.Add(new Touch { wheel = this });
         face.Add(new TiedTalk { straps = straps });
+    }
+
+    /// <summary>Once an evening, to whoever comes and looks at it.</summary>
+    protected override void OnFrame()
+    {
+        const float Near = 8, Reads = 5; // units, seconds
+        if (hasToldWhatFor || IsTaken || Fray.IsOn || PlayerBip.Local is not { isFallDown: false } || Camera.Main.OrNull()?.Object is not { } eye) return;
+        var way = face.Position - eye.Position;
+        if (way.Length() > Near || Vector3.Dot(Vector3.Normalize(way), eye.Forward) < 0.94f || DesktopDevice.Hint is not { } hint) return;
+        hasToldWhatFor = true;
+        hint.Tell(YOX_LanguageSystem.GetText("ID_HINT_WHEEL", "Throw somebody against it, and it turns."), Reads);
     }
 
     protected override void OnStep()

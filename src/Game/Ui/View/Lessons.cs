@@ -144,6 +144,7 @@ public sealed class Lessons : Component
     private readonly Dictionary<Lesson, float> dropped = [];
     private bool isPraised, isForPad;
     private DeskAction? named;
+    private LanguageSetting spoken;
 
     static Lessons() => World.Renews(typeof(Lessons));
 
@@ -220,7 +221,8 @@ public sealed class Lessons : Component
             PutAway(false);
         }
         if (card is not null) Hang(glass, card);
-        if (card is not null && !isPraised && (isForPad != Input.IsPadInUse || named != KeyOf(asked!))) Write(); // the pad, or the bottle, is in his hands now
+        if (card is not null && !isPraised && (isForPad != Input.IsPadInUse || named != KeyOf(asked!) || spoken != YOX_LanguageSystem.languageSetting))
+            Write(); // the pad, or the bottle, is in his hands now
         if (player is null || card is not null || Time.RealNow < (isUrgent ? since + Breath : next)) return;
         if (!isUrgent && Keys.IsHeld(DeskAction.Guard)) return; // the next thing he has to know may be that his arms tire
         asked = MostUrgent(player);
@@ -240,7 +242,8 @@ public sealed class Lessons : Component
         Preferences.Set(news.mark, Preferences.GetInt(news.mark) - 1);
     }
 
-    private void Write() => (card!.Text, isForPad, named) = (TextOf(asked!), Input.IsPadInUse, KeyOf(asked!));
+    private void Write() =>
+        (card!.Text, isForPad, named, spoken) = (TextOf(asked!), Input.IsPadInUse, KeyOf(asked!), YOX_LanguageSystem.languageSetting);
 
     private static bool IsItsTime(Lesson lesson) =>
         lesson.isUrgent || GameManager.instance is { playerBip: { isFallDown: false, HelpsSomebody: false } } && !Fray.IsWithTheBoss
