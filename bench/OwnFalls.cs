@@ -11,17 +11,17 @@ internal static class OwnFalls
     public static void Run(int nights)
     {
         Log.Lowest = LogLevel.Error;
-        Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}{"in the way",12}");
+        Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}{"board hidden %",16}{"in the way",12}");
         foreach (var place in Venues.All.Where(static venue => venue.Patrons.Length > 0).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
             Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}"
-                + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Close),10:0.0} s "
+                + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Hidden) * 100,16:0}{falls.Average(static f => f.Close),10:0.0} s "
                 + string.Join(' ', falls.Select(static f => f.Who).Distinct()));
         }
     }
 
-    private static (float Clear, float Seen, float Behind, float Flew, float Close, string Who) Fall(GameScene place, int seed)
+    private static (float Clear, float Seen, float Behind, float Flew, float Hidden, float Close, string Who) Fall(GameScene place, int seed)
     {
         using var night = Night.In(place, seed);
         night.Run(3);
@@ -57,6 +57,23 @@ internal static class OwnFalls
                     && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1)) seen++; // what lies beside him hides nobody
             if (MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
         }
-        return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(), close, who);
+        return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(), HiddenShare(), close, who);
+    }
+
+    /// <summary>How much of the board that hangs above him can't be seen.</summary>
+    private static float HiddenShare()
+    {
+        const float HalfWidth = 3.6f, HalfHeight = 1.9f; // units, at full size
+        if (ScoreManager.instance?.ScoreMenu is not { } board) return 1;
+        var (eye, walls, hidden) = (Camera.Main!, new DrawnWalls(new(board.Position - new Vector3(8), board.Position + new Vector3(8))), 0);
+        for (int x = -2; x <= 2; x++)
+            for (int y = -1; y <= 1; y++)
+            {
+                var spot = board.ToWorld(new(HalfWidth * x / 2, HalfHeight * y, 0));
+                var (from, way) = (eye.Object.Position, spot - eye.Object.Position);
+                if (eye.ToPicture(spot) is not { Z: > 0, X: > 0 and < 1, Y: > 0 and < 1 } || float.IsFinite(walls.Ray(from, way, way.Length()))
+                    || Physics.Line(from, spot, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) hidden++;
+            }
+        return hidden / 15f;
     }
 }

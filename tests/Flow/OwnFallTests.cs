@@ -118,6 +118,36 @@ public sealed class OwnFallTests
         Assert.Empty(covered);
     }
 
+    /// <summary>Signs over stalls, awnings and lamps have no body, either.</summary>
+    [Fact]
+    public void WhatIsOnlyDrawnHangsNeitherBeforeHisEyesNorBeforeHisBoard()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.Run(2);
+        var (player, area) = (night.Manager.playerBip!, night.Manager.boundFightArea!);
+        night.Manager.transferPlayerPosition(area.Position with { Y = GameGlobeData.planeLevel }, Quaternion.Identity, true);
+        night.Run(0.2);
+        var view = new KnockOutView(player, Vector3.UnitZ * 3);
+        var (eye, sight) = (view.Eye, Vector3.Normalize(view.Sight - view.Eye));
+        view.End();
+
+        var sign = Shapes.Box(new(3, 3, 0.1f), new Material("sign"));
+        sign = new Mesh("sign", sign.Vertices, sign.Indices, sign.Parts, sign.Materials) { HasBakedLight = true };
+        Scenes.Add(new SceneObject("sign", new MeshView(sign)) { Position = eye + sight, Rotation = Rotations.Facing(sight) });
+        view = new KnockOutView(player, Vector3.UnitZ * 3);
+        Assert.False(IsHidden(view.Eye, view.Sight));
+        view.End();
+
+        night.LookAt(eye + sight);
+        Scenes.Add(new SceneObject("sign", new MeshView(sign)) { Position = Camera.Main!.Object.ToWorld(Vector3.UnitZ * 1.5f), Rotation = Camera.Main.Object.Rotation });
+        night.Manager.CallVictory();
+        night.RunUntil(static () => ScoreManager.instance!.scoreMenuShown, within: 10);
+        Assert.False(IsHidden(Camera.Main!.Object.Position, ScoreManager.instance!.ScoreMenu!.Position));
+
+        static bool IsHidden(Vector3 eye, Vector3 goal) =>
+            float.IsFinite(new DrawnWalls(new(eye - new Vector3(5), eye + new Vector3(5))).Ray(eye, goal - eye, Math.Min(4, Vector3.Distance(eye, goal))));
+    }
+
     /// <summary>Through a front window, or from the door.</summary>
     [Theory]
     [InlineData(GameScene.WallMart, -14, -7)]

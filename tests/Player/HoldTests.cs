@@ -85,6 +85,41 @@ public sealed class HoldTests : IDisposable
         Assert.InRange(Vector3.Dot(end, eye.Up) / Vector3.Dot(end, eye.Forward), 0, Edge);
     }
 
+    /// <summary>Whatever he has in his hands, he sees head and shoulders of whoever stands before him.</summary>
+    [Fact]
+    public void NothingHidesWhomHeFights()
+    {
+        const int Most = 15; // hundredths
+        var (eye, hand) = (CameraRigs.cameraTransform!, night.Manager.playerBip!.leftTEntityGrabber!);
+        List<string> hidden = [];
+        Scenes.Find("stand")!.DestroyNow();
+        foreach (var template in Catalogue.All)
+        {
+            night.LookAt(eye.Position + Vector3.Normalize(eye.Forward with { Y = 0 }));
+            var thing = template.Make(Ahead(1.5f), Quaternion.Identity);
+            if (thing.Get<GrabbableEntity>() is { isGrabbable: true } grabbable)
+            {
+                hand.StartGrab(grabbable);
+                night.Run(1.2);
+                if (HiddenBehind(thing, eye) is var share and > Most) hidden.Add($"{template.Name} {share} %");
+            }
+            if (thing.Exists()) thing.Root.DestroyNow();
+            night.Run(0.1);
+        }
+        Assert.True(hidden.Count == 0, string.Join(", ", hidden));
+    }
+
+    private static int HiddenBehind(SceneObject thing, SceneObject eye)
+    {
+        var parts = thing.GetAllBelow<Collider>().Where(static part => !part.IsTrigger).ToArray();
+        var (count, met) = (0, 0);
+        for (float up = -0.24f; up < 0.13f; up += 0.06f) // slopes, for somebody two steps away
+            for (float aside = -0.2f; aside < 0.21f; aside += 0.05f, count++)
+                if (Physics.Ray(eye.Position, eye.Forward + eye.Right * aside + eye.Up * up, 3, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
+                    && parts.Contains(hit.Collider)) met++;
+        return met * 100 / count;
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -35,6 +35,7 @@ public sealed class KnockOutView
         [.. Scenes.FindAll<Cloth>().Select(static cloth => cloth.Object.GetBelow<LiveView>()).OfType<LiveView>().Select(static cloth => cloth.Bounds)
             .Where(static cloth => cloth.Size.Y > Tall)];
     private readonly ChalkBoard[] slates = [.. Scenes.FindAll<ChalkBoard>()]; // nor does one that hangs in the air
+    private readonly DrawnWalls drawn;                  // nor a sign over a stall
     private Vector3 around, middle;                   // what it goes round, and the body's middle
     private float yaw, distance, height, turn, above, covered, pan;
     private float until = float.PositiveInfinity;     // real time
@@ -49,6 +50,8 @@ public sealed class KnockOutView
         middle = Middle();
         isIndoors = HasRoof(middle);
         if (Physics.Ray(middle, flight, flight.Length(), out var wall, Layers.Walls)) flight = wall.Point - middle;
+        var reach = new Vector3(Distances.Max() + flight.Length() + Frame);
+        drawn = new DrawnWalls(new Bounds(middle - reach, middle + reach));
         FindPlace((middle + flight) with { Y = GameGlobeData.planeLevel + 0.3f });
     }
 
@@ -290,13 +293,20 @@ public sealed class KnockOutView
         Vector3 ahead = Vector3.Normalize(body - eye), right = MathLib.Direction(new(ahead.Z, 0, -ahead.X)), above = Vector3.Cross(ahead, right);
         int count = 0;
         foreach (float up in (ReadOnlySpan<float>)[-0.3f, 0.2f, 0.7f])
-            foreach (float aside in (ReadOnlySpan<float>)[-0.9f, -0.5f, 0, 0.5f, 0.9f])
+            foreach (float aside in (ReadOnlySpan<float>)[-1.1f, -0.55f, 0, 0.55f, 1.1f])
             {
                 var way = ahead + right * aside + above * up;
                 if (Physics.Ray(eye, way, Frame, out var thing, Layers.Mask(Layers.Scene, Layers.PropsLayer))
-                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f || IsBehindASlate(eye, way)) count++;
+                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f || IsBehindASlate(eye, way)
+                    || IsBehindWhatIsDrawn(eye, way)) count++;
             }
         return count;
+    }
+
+    private bool IsBehindWhatIsDrawn(Vector3 eye, Vector3 way)
+    {
+        float far = drawn.Ray(eye, way, Frame);
+        return far < Frame && (eye + Vector3.Normalize(way) * far).Y > GameGlobeData.planeLevel + 0.5f;
     }
 
     private bool IsBehindASlate(Vector3 eye, Vector3 way)

@@ -55,6 +55,9 @@ internal sealed partial class DeskHand
     /// <summary>How far its blade reaches from the fist.</summary>
     public float BladeLength => hold.Blade.Length();
 
+    /// <inheritdoc cref="Hold.IsLarge"/>
+    public bool IsLarge => hold.IsLarge;
+
     /// <inheritdoc cref="Hold.Heft"/>
     public float Heft => hold.Heft;
 

@@ -57,6 +57,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Aiming = new(new(0.62f, -0.50f, 1.5f), new(0, 0, 1), new(0, 1, 0), 0.5f);
     public static readonly HandPlace Sighted = Aiming with { At = new(0, -0.39f, 1.45f) };
 
+    /// <summary>A fan is as large as whom it blows at.</summary>
+    public static readonly HandPlace AimingLarge = Aiming with { At = new(0.85f, -0.8f, 1.5f) };
+
     /// <summary>At arm's length and before the other shoulder: the arm that draws back doesn't cross the view.</summary>
     public static readonly HandPlace Drawing = Aiming with { At = new(-0.42f, -0.85f, 1.9f), Follow = 0.25f };
 
@@ -116,8 +119,9 @@ internal sealed class Hold
     private const float SeenUpTo = 0.2f, SeenFrom = 0.35f; // slopes from the middle of the view: down to its top, and aside to its edge
     private const float Edge = 0.55f; // slope, a little within the picture's edge: what ends before it is seen whole, and stays out of the way
     private const float Highest = -0.45f;
-    private const float Him = 0.2f, SeenOver = 0.25f; // slopes: from the middle of the view to the side of whom he fights, and down to his chest
-    private const float Stout = 0.25f, Farthest = 0.6f, Deepest = 0.9f; // units: half as wide and high; aside, and down
+    private const float Him = 0.3f, SeenOver = 0.25f; // slopes: from the middle of the view to the side of whom he fights, and down to his chest
+    private const float Stout = 0.25f, Farthest = 0.6f; // units: half as wide and high; aside, and down
+    private const float Deepest = 1.5f, OffTheFloor = 4.7f, Belly = 0.95f, Nearer = 0.9f; // units, of what takes both hands
     private const float Long = 5; // a cue still ends above whoever stands before him; what is longer would lean into him
 
     private float upright, levelled;
@@ -151,12 +155,14 @@ internal sealed class Hold
         return place with { At = place.At + new Vector3(covers, -sinks, 0) };
     }
 
-    /// <summary>What takes both hands sinks until one sees over it.</summary>
+    /// <summary>What takes both hands is held against the belly, and sinks until one sees over it.</summary>
     /// <inheritdoc cref="InSight"/>
     public HandPlace Below(HandPlace place, Quaternion turn, float side)
     {
         var (at, reach) = Bulk(place, turn, side);
-        return place with { At = place.At - Vector3.UnitY * Math.Clamp(at.Y + reach.Y + SeenOver * at.Z, 0, Deepest) };
+        float nearer = Math.Clamp(at.Z - reach.Z - Belly, 0, Nearer), deepest = Math.Clamp(at.Y - reach.Y + OffTheFloor, 0, Deepest);
+        float sinks = Math.Clamp(at.Y + reach.Y + SeenOver * (at.Z + reach.Z - nearer), 0, deepest);
+        return place with { At = place.At - new Vector3(0, sinks, nearer) };
     }
 
     /// <summary>Its middle, seen from the eye, and half of what it measures there.</summary>

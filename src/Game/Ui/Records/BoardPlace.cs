@@ -27,12 +27,14 @@ internal sealed class BoardPlace(ScoreManager scores)
         }
         // he often looks at whom he has beaten
         float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest);
+        var reach = new Vector3(FullSize + BoardHalf);
+        var drawn = new DrawnWalls(new(from - reach, from + reach));
         foreach (float aside in Asides)
         {
             var turn = Yaw.Turn(ahead + aside);
             var middle = Vector3.Transform(new(0, lies ? above : above + slope * FullSize, FullSize), turn);
             var leans = lies || MathF.Abs(slope) < Level ? turn : Rotations.Facing(middle); // whoever looks down at it sees a board, not a trapeze
-            float room = RoomFor(from, middle, turn, leans, lies);
+            float room = RoomFor(from, middle, turn, leans, lies, drawn);
             if (room < best + 0.4f) continue;
             best = room;
             float size = Math.Max(room, Nearest) / FullSize;
@@ -70,15 +72,16 @@ internal sealed class BoardPlace(ScoreManager scores)
     }
 
     /// <summary>How far away it can hang with nothing before it.</summary>
-    private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn, Quaternion leans, bool lies)
+    private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn, Quaternion leans, bool lies, DrawnWalls drawn)
     {
         float room = Wanted;
         for (int x = -2; x <= 2; x++)
             for (int y = -1; y <= 1; y++)
             {
                 var way = middle + Vector3.Transform(new(x * BoardHalf / 2, y * BoardTall, 0), leans);
-                if (Physics.Ray(eye, way, way.Length(), out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer)))
-                    room = Math.Min(room, FullSize * 0.9f * wall.Distance / way.Length());
+                float free = drawn.Ray(eye, way, way.Length()); // a sign that hangs in the air has no body
+                if (Physics.Ray(eye, way, way.Length(), out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer))) free = Math.Min(free, wall.Distance);
+                room = Math.Min(room, FullSize * 0.9f * free / way.Length());
             }
         foreach (var lamp in Scenes.FindAll<GlowCard>()) Spare(lamp.Object.Position, BoardHalf, BoardTall, LampHalf);
         foreach (var patron in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])
