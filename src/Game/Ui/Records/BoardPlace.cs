@@ -6,7 +6,8 @@ internal sealed class BoardPlace(ScoreManager scores)
     private const float FullSize = 6.2f, Wanted = 3, Near = 2, Nearest = 0.4f; // units from the eye; how large it looks stays the same
     private const float BoardHalf = 4, BoardTall = 2.2f, LampHalf = 0.8f, Elbows = 1.3f, Shoulders = 0.9f; // units, of a board of full size
     private const float LooksDown = -1.2f; // units
-    private const float Lowest = -0.7f, Highest = 0.3f, Level = 0.15f; // slopes
+    private const float Lowest = -2.6f, Highest = 0.3f, Level = 0.15f; // slopes
+    private const float Aslant = 1.2f; // of its full distance, when it hangs far below
     private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f]; // radians: farther, and it would be cut off and seen askew
 
     /// <summary>Each player's board comes down where he looks: before whatever stands there, and the smaller the nearer that is.</summary>
@@ -32,7 +33,7 @@ internal sealed class BoardPlace(ScoreManager scores)
         foreach (float aside in Asides)
         {
             var turn = Yaw.Turn(ahead + aside);
-            var middle = Vector3.Transform(new(0, lies ? above : above + slope * FullSize, FullSize), turn);
+            var middle = Vector3.Transform(lies ? new(0, above, FullSize) : new Vector3(0, above + slope * FullSize, FullSize).AtMost(Aslant * FullSize), turn);
             var leans = lies || MathF.Abs(slope) < Level ? turn : Rotations.Facing(middle); // whoever looks down at it sees a board, not a trapeze
             float room = RoomFor(from, middle, turn, leans, lies, drawn);
             if (room < best + 0.4f) continue;
