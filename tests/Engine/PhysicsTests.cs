@@ -48,6 +48,23 @@ public sealed class PhysicsTests : IDisposable
         Assert.InRange(other.Position.Y, 0.48f, 0.502f);
     }
 
+    /// <summary>Each of the three wants the next one elsewhere, and the solver throws them farther with every step.</summary>
+    [Fact]
+    public void WhatTearsItselfToPiecesStaysInThisWorld()
+    {
+        Floor();
+        SceneObject[] ring = [.. new[] { 16, 0.2f, 0.2f }.Select((mass, i) => Thing($"{i}", new(i, 3, 0), new CylinderCollider(), new RigidBody { Mass = mass }))];
+        world.Advance(0.05);
+        for (int i = 0; i < 3; i++)
+        {
+            var place = ring[i].Position;
+            ring[i].Position += new Vector3(i * 5, 0, 10);
+            ring[i].Add(new FixedJoint()).Connected = ring[(i + 1) % 3].Get<RigidBody>();
+            ring[i].Position = place;
+        }
+        for (int i = 0; i < 100; i++, world.Advance(0.1)) Assert.All(ring, static one => Assert.InRange(one.Position.Length(), 0, Physics.Farthest));
+    }
+
     [Fact]
     public void AHitIsToldOnceWithTheSpeedFromBeforeIt()
     {
@@ -140,7 +157,7 @@ public sealed class PhysicsTests : IDisposable
             };
             patron.Center = Somewhere(1);
             var box = new BoxCollider { Size = new Vector3(0.3f) + Vector3.Abs(Somewhere(4)), Center = Somewhere(2), IsTrigger = true };
-            var zone = Thing($"zone {i}", new(i * 10, 0, 0), box, new Ear(heard, $"{i}"));
+            var zone = Thing($"zone {i}", new(i % 20 * 10, 0, i / 20 * 10), box, new Ear(heard, $"{i}"));
             zone.LocalRotation = Turned();
             Thing($"patron {i}", zone.Position + Somewhere(2), patron, new RigidBody { IsKinematic = true }).LocalRotation = Turned();
             pairs.Add((zone, box, patron));

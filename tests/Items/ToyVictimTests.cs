@@ -134,6 +134,24 @@ public sealed class ToyVictimTests : IDisposable
         Assert.True(Hand.GetCurrentGrabbableEntity() == paper.Get<GrabbableEntity>() && !gus.IsAttached, "It can't be taken off him.");
     }
 
+    /// <summary>A plunger that fly paper has caught sticks to him, and then the paper comes to his back: he was whirled round, and now and then flew away.</summary>
+    [Fact]
+    public void WhatHangsOnSomebodyAlreadyDoesNotCatchHimOnceMore()
+    {
+        var (chest, body) = (gus.getBodyByName("torso")!.Object, gus.animator!.Object);
+        var plunger = Toys.Plunger.Make(chest.Position + body.Forward * 1.2f, Quaternion.Identity);
+        var paper = Toys.FlyPaper.Make(chest.Position - body.Forward * 2, Quaternion.Identity);
+        night.Run(0.1);
+        Meet(paper, plunger);
+        Meet(plunger, chest);
+        Assert.True(gus.IsAttached);
+        paper.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCustomActionOne, new[] { chest });
+        Assert.Equal(2, Scenes.FindAll<JointManager>().Count);
+
+        static void Meet(SceneObject item, SceneObject thing) =>
+            item.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionTriggerEnter, new[] { thing });
+    }
+
     [Fact]
     public void AToyArrowStaysOnAHeadThreeTimes()
     {

@@ -11,6 +11,9 @@ public static class Physics
     /// <summary>The world is three times human size: at 9.81 people would fall as if under water.</summary>
     public const float Gravity = 20;
 
+    /// <summary>Units from the middle of the world: nothing is played out there, and what falls or flies so far stays there.</summary>
+    public const float Farthest = 1000;
+
     private static ShapeQueries Shapes => World.Current.Physics.Queries;
 
     /// <summary>The nearest collider along a ray. What surrounds the start doesn't count.</summary>

@@ -8,7 +8,7 @@ internal sealed class PhysicsWorld : IDisposable
     public const int Substeps = 4;
     public const float SubstepSeconds = World.StepSeconds / Substeps;
 
-    private readonly List<RigidBody> bodies = [];
+    private readonly List<RigidBody> bodies = [], lost = [];
     private readonly List<Joint> joints = [], watched = [];
     private readonly ContactLog contacts;
     private readonly TriggerWatch triggers;
@@ -25,7 +25,11 @@ internal sealed class PhysicsWorld : IDisposable
             BroadPhaseFilter = Rules,
         };
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
-        Simulation.PostSubStep += _ => { foreach (var joint in watched) joint.AfterSubstep(); };
+        Simulation.PostSubStep += _ =>
+        {
+            foreach (var joint in watched) joint.AfterSubstep();
+            FetchTheLost();
+        };
         Simulation.IslandActivated += _ => contacts.Stir();
         // the solver's own asks the same, and takes longer
         Simulation.DynamicTree.Filter = static (a, b) => ColliderShapes.BodyOf(a) != ColliderShapes.BodyOf(b);
@@ -63,6 +67,27 @@ internal sealed class PhysicsWorld : IDisposable
         IsWriting = true;
         foreach (var body in bodies) body.AfterSolver();
         IsWriting = false;
+        foreach (var body in lost) Calm(body);
+        lost.Clear();
+    }
+
+    /// <summary>Before the solver looks for neighbours: a body without a place has none, and would end the whole night.</summary>
+    private void FetchTheLost()
+    {
+        foreach (ref readonly var one in Simulation.RawData.ActiveRigidBodies)
+        {
+            if (!RigidBody.IsLost(one)) continue;
+            foreach (var body in bodies) if (body.ComeBack()) lost.Add(body);
+            return;
+        }
+    }
+
+    /// <summary>Its joints and contacts forget what they have saved up for the next step: it would tear at it once more.</summary>
+    private void Calm(RigidBody body)
+    {
+        foreach (var joint in joints) joint.Met(body);
+        body.Solid?.ClearContactCache();
+        if (body.Object.Position.Length() > Physics.Farthest / 2) body.Sleep();
     }
 
     /// <summary>Tells what met, stayed and parted. Here the game may create and destroy whatever it wants.</summary>

@@ -103,12 +103,12 @@ public sealed partial class RigidBody
         solid.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
     }
 
-    private static int nowhere;
+    private static int nowhere, torn;
 
     /// <summary>Whoever has divided by nothing moves nothing: one body without a place would end the whole night.</summary>
     private bool IsPlace(Vector3 position, Quaternion rotation)
     {
-        if (float.IsFinite(position.LengthSquared() + rotation.LengthSquared())) return true;
+        if (IsWithin(position) && float.IsFinite(rotation.LengthSquared())) return true;
         if (BitOperations.IsPow2(++nowhere)) Log.Warn("Physics", $"{this} should go to {position}, turned by {rotation}, and stays.");
         return false;
     }
@@ -130,22 +130,28 @@ public sealed partial class RigidBody
         else if (IsKinematic && SurfaceVelocity != default) Place(solid!);
         goal = null;
         if (IsKinematic || !solid!.IsActive) return;
-        var (at, turned) = (solid.Position, solid.Orientation);
-        if (!float.IsFinite(at.LengthSquared() + turned.LengthSquared() + solid.Velocity.LengthSquared() + solid.AngularVelocity.LengthSquared())) ComeBack();
         LimitSpeed();
         if (RollingResistance > 0 && IsTouching) Brake();
         var turn = solid.Orientation.ToGame();
         Object.SetPose(solid.Position.ToGame() - Vector3.Transform(center, turn), turn);
     }
 
-    /// <summary>A step that tore at it too hard has left no number: it stays where it was, or the next step would end the whole night.</summary>
-    private void ComeBack()
+    /// <summary>A step has torn at it so hard that no number is left, or has thrown it out of this world.</summary>
+    internal static bool IsLost(in RigidBodyData body) => !IsWithin(body.Position.ToGame())
+        || !float.IsFinite(body.Orientation.LengthSquared() + body.Velocity.LengthSquared() + body.AngularVelocity.LengthSquared());
+
+    private static bool IsWithin(Vector3 position) => position.LengthSquared() <= Physics.Farthest * Physics.Farthest; // no number isn't
+
+    /// <summary>Lost, it stays where it was before this step.</summary>
+    internal bool ComeBack()
     {
-        Log.Warn("Physics", $"{this} was torn to pieces and comes back to {Object.Position:0.0}.");
-        (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
-        solid!.Orientation = Object.Rotation.ToSolver();
-        solid.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
-        solid.Data.DeltaAngularVelocity = default; // what the solver has ready for the next step
+        if (solid is null || !IsLost(solid.Data)) return false;
+        if (BitOperations.IsPow2(++torn)) Log.Warn("Physics", $"{this} was torn to pieces or has left the world, and comes back to {Object.Position:0.0}.");
+        ref var data = ref solid.Data;
+        data.Orientation = Object.Rotation.ToSolver();
+        data.Position = (Object.Position + Vector3.Transform(center, Object.Rotation)).ToSolver();
+        data.Velocity = data.AngularVelocity = data.DeltaVelocity = data.DeltaAngularVelocity = default;
+        return true;
     }
 
     private void Brake()

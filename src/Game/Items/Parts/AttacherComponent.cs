@@ -100,7 +100,7 @@ public sealed partial class AttacherComponent : ItemComponent
         if (_currentJointManagers.Count >= maxConnectedBodies || rb.OrNull() is not { } own) return;
         var told = News(target);
         var body = Objects(target).Select(BodyOf).Where(b => b is not null && b != own && IsFree(b.Object, told))
-            .MinBy(b => Vector3.Distance(b!.Object.Position, Object.Position));
+            .Where(b => !JointManager.AreTogether(own.Object, b!.Object)).MinBy(b => Vector3.Distance(b!.Object.Position, Object.Position));
         if (body is null) return;
         Join(body, own, told);
         base.ActivateComponent(target);

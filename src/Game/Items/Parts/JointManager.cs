@@ -26,6 +26,10 @@ public sealed class JointManager : Component
     /// <summary>Bodies that count so many times their weight as long as they are joined.</summary>
     public (RigidBody Body, float Times)[] masses = [];
 
+    private static readonly List<JointManager> known = [];
+
+    static JointManager() => World.OnFresh(known.Clear);
+
     private readonly List<(Collider, Collider)> passing = [];
     private FixedJoint? _fixedJoint;
     private float restDistance, since, stretched;
@@ -33,6 +37,31 @@ public sealed class JointManager : Component
     public event Action<JointManager>? OnManagedJointBreakAction;
 
     private float Distance => Vector3.Distance(TargetObject.Position, AttacherObject.Position);
+
+    /// <summary>
+    /// Whether both hang together already, be it by others that hang between them. A second way round would want them elsewhere, and whirl all of them
+    /// about until they fly apart.
+    /// </summary>
+    public static bool AreTogether(SceneObject one, SceneObject other)
+    {
+        HashSet<SceneObject> reached = [Whole(one)];
+        for (int before = 0; before < reached.Count;)
+        {
+            before = reached.Count;
+            foreach (var hold in known)
+            {
+                if (!hold.TargetObject.Exists() || !hold.AttacherObject.Exists()) continue;
+                var (hangs, holds) = (Whole(hold.TargetObject), Whole(hold.AttacherObject));
+                if (reached.Contains(hangs)) reached.Add(holds);
+                else if (reached.Contains(holds)) reached.Add(hangs);
+            }
+        }
+        return reached.Contains(Whole(other));
+    }
+
+    /// <summary>A person is one, whatever limb it is, and with all that sticks in him.</summary>
+    private static SceneObject Whole(SceneObject part) =>
+        part.Get<Clinging>()?.Ground.OrNull() is { } ground ? Whole(ground) : part.Get<CWRigidBody>()?.ownerBipedal?.Object ?? part;
 
     /// <summary>As both stand at this moment.</summary>
     public void Connect(RigidBody other)
@@ -43,6 +72,7 @@ public sealed class JointManager : Component
         foreach (var (body, times) in masses) if (times != 1) body.Mass *= times;
     }
 
+    protected override void OnCreated() => known.Add(this);
     protected override void OnStart() => restDistance = Distance;
 
     protected override void OnFrame()
@@ -74,6 +104,7 @@ public sealed class JointManager : Component
 
     protected override void OnDestroyed()
     {
+        known.Remove(this);
         _fixedJoint.OrNull()?.Destroy();
         foreach (var (body, times) in masses) if (times != 1 && body.Exists()) body.Mass /= times;
         foreach (var (own, other) in passing) if (own.Exists() && other.Exists()) Physics.Ignore(own, other, false);

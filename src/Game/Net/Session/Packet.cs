@@ -10,9 +10,6 @@ namespace LastOrders;
 /// </summary>
 internal sealed class Packet(byte[] bytes, int from, int end)
 {
-    /// <summary>Units from the middle of the world: nothing is played out there.</summary>
-    public const float Farthest = 1000;
-
     private const int LongestText = 200;
     private const float MostForce = 1e5f; // of any figure that is no place
 
@@ -81,7 +78,7 @@ internal sealed class Packet(byte[] bytes, int from, int end)
 
     public (Vector3 Position, Quaternion Rotation) GetPose() => (GetPlace(), GetTurn());
 
-    public Vector3 GetPlace() => Within(Get<Vector3>(), Farthest);
+    public Vector3 GetPlace() => Within(Get<Vector3>(), Physics.Farthest);
 
     public Quaternion GetTurn()
     {
@@ -110,7 +107,7 @@ internal sealed class Packet(byte[] bytes, int from, int end)
         FieldKind.Int => new() { Whole = Get<int>() },
         FieldKind.Bool => new() { Whole = Get<byte>() },
         FieldKind.Float => new() { Parts = new(Within(new Vector3(Get<float>()), MostForce).X, 0, 0, 0) },
-        FieldKind.Vector => new() { Parts = Within(Get<Vector3>(), field.IsPlace ? Farthest : MostForce).AsVector4() },
+        FieldKind.Vector => new() { Parts = Within(Get<Vector3>(), field.IsPlace ? Physics.Farthest : MostForce).AsVector4() },
         FieldKind.Quaternion => new() { Parts = Turn(Get<Vector4>()) },
         FieldKind.Entity => new() { Whole = Get<ushort>() },
         FieldKind.String => new() { Thing = GetText() },

@@ -25,7 +25,7 @@ public sealed class NPCActivator : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (contact.RelativeVelocity.Length() > Knock && contact.OtherObject.Layer != Layers.Scene) SetChildrenEnabled();
+        if (!Conduit.IsGuest && contact.RelativeVelocity.Length() > Knock && contact.OtherObject.Layer != Layers.Scene) SetChildrenEnabled();
     }
 
     protected override void OnFrame()
