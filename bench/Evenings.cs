@@ -26,7 +26,7 @@ internal static class Evenings
             catch (Exception broken)
             {
                 end = "BROKEN";
-                complaints.Add(broken.ToString());
+                complaints.Insert(0, broken.ToString());
             }
             late = GC.GetTotalMemory(forceFullCollection: true) >> 20;
             if (seed - first < WarmUp) early = Math.Max(early, late);
@@ -47,27 +47,67 @@ internal static class Evenings
             if (level >= LogLevel.Warn) complaints.Add(line);
         };
         bool isInvincible = seed / venues.Length % 2 == 0;
+        Conduit.Open = Lobby.Lines(0); // his phone may open the bar to others: beside whatever else is played here
         Reveller.Enter(isInvincible);
         int seconds = 0;
-        for (; seconds < Longest && night.State != GameState.GameEnd; seconds++) night.Run(1);
+        for (; seconds < Longest && !HasEnded(); seconds++)
+        {
+            night.Run(1);
+            complaints.AddRange(Witness.Absurdities());
+        }
         string end = $"{(isInvincible ? "invincible, " : "")}{seconds} s";
-        if (night.State != GameState.GameEnd) complaints.Add($"NO END: {night.Manager.Report()}");
+        if (!HasEnded()) complaints.Add($"NO END: {GameManager.instance.OrNull()?.Report()}");
         if (complaints.Count > 0) complaints.Add($"He had {string.Join(", ", Reveller.Had)}");
         return end;
     }
 
+    /// <summary>Guests come and go, and now and then the host leads all of them elsewhere.</summary>
     private static string Together(GameScene venue, int seed, int players, List<string> complaints)
     {
         using var table = Table.Of(players, Wire.Bad(), venue, seed);
         bool isInvincible = seed / venues.Length % 2 == 0;
         foreach (var seat in table.Seats) seat.Do(() => Reveller.Enter(isInvincible));
+        var dice = new Random(seed);
+        var witnesses = new Witnesses(table, complaints);
+        List<int> coming = [];
+        string way = "";
         int seconds = 0;
-        for (; seconds < Longest && !HasEnded(table[0]); seconds++) table.Run(1);
-        if (!HasEnded(table[0])) complaints.Add($"NO END: {table[0].Ask(static () => GameManager.instance!.Report())}");
-        foreach (var seat in table.Seats)
-            complaints.AddRange(seat.Ask(static () => Peer.Complaints).Select(said => $"{table.Seats.ToList().IndexOf(seat)}: {said}"));
-        return $"{(isInvincible ? "invincible, " : "")}{seconds} s";
+        for (; seconds < Longest && !table[0].Ask(HasEnded); seconds++)
+        {
+            table.Run(1);
+            witnesses.Compare();
+            foreach (int slot in coming.Where(slot => table[slot].Ask(static () => Peer.IsReady)).ToArray())
+            {
+                table[slot].Do(() => Reveller.Enter(isInvincible));
+                coming.Remove(slot);
+            }
+            int guest = table.Here.Skip(1).Skip(dice.Next(players)).FirstOrDefault(-1);
+            switch (dice.Next(60))
+            {
+                case 0 when guest > 0 && !coming.Contains(guest):
+                    way += $" -{guest}";
+                    complaints.AddRange(Said(table, guest));
+                    table.Leave(guest);
+                    break;
+                case 1 or 2 when table.Here.Count < players:
+                    table.Join();
+                    coming.Add(table.Seats.Count - 1);
+                    way += $" +{table.Seats.Count - 1}";
+                    break;
+                case 3 when seconds > 60 && dice.Next(4) == 0:
+                    var next = venues[dice.Next(venues.Length)];
+                    way += $" {next}";
+                    table[0].Do(() => SceneLoader.LoadScene(next, 0));
+                    break;
+            }
+        }
+        if (!table[0].Ask(HasEnded)) complaints.Add($"NO END: {table[0].Ask(static () => GameManager.instance!.Report())}");
+        foreach (int slot in table.Here) complaints.AddRange(Said(table, slot));
+        return $"{(isInvincible ? "invincible, " : "")}{seconds} s{way}";
     }
 
-    private static bool HasEnded(Seat seat) => seat.Ask(static () => GameManager.instance.OrNull()?.GameState == GameState.GameEnd);
+    private static IEnumerable<string> Said(Table table, int slot) => table[slot].Ask(static () => Peer.Complaints).Select(said => $"{slot}: {said}");
+
+    /// <summary>Or he has taken a taxi home.</summary>
+    private static bool HasEnded() => GameManager.instance.OrNull()?.GameState == GameState.GameEnd || GameGlobeData.currentScene == GameScene.MainMenu;
 }

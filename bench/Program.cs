@@ -70,6 +70,8 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
     ("welcome [VISITS]", "what a host notices of somebody who joins; fails if a frame takes longer than 10 ms", () => Welcomes.Run(Number(1, 2))),
     ("duels [COUNT] [FIRST]", "somebody careful against the sergeant at the two drawers", () => Done(() => Duels.Run(Number(1, 20), Number(2, 1)))),
     ("edges [COUNT]", "people floored beside counters and tables: who gets hold of them", () => Done(() => Falls.RunBesideEdges(Number(1, 30)))),
+    ("each [FIRST] [COUNT] [VENUE]", "everything there is between two friends: used, thrown into faces, pulled out and eaten; fails if anything breaks",
+        () => EachThing.Run(Number(1, 0), Number(2, 1000), Word(3, "ModernBar"))),
     ("lonely", "names that nothing reaches, and that aren't kept for anybody", Lonely.Run),
     ("drawing [VENUE]", "what a picture costs the game itself, without the driver's part, in each place full of people",
         () => Done(() => PictureCosts.Run(Word(1, "")))),

@@ -12,6 +12,7 @@ public sealed class Table : IDisposable
     private static readonly List<Seat> known = []; // loading a game takes a second, so a seat is used again
 
     private readonly List<Seat> seats = [];
+    private readonly SortedSet<int> here = [];
     private readonly List<Queue<(int News, int From, byte[] Packet)>> letters = [];
     private readonly List<Queue<byte[]>> notes = [];
     private readonly GameScene scene;
@@ -22,6 +23,9 @@ public sealed class Table : IDisposable
     public Wire Wire { get; }
     public Seat this[int slot] => seats[slot];
     public IReadOnlyList<Seat> Seats => seats;
+
+    /// <summary>Slots of those who haven't left. Whoever comes back gets a new one.</summary>
+    public IReadOnlyCollection<int> Here => here;
 
     /// <summary>Everybody is there when it returns.</summary>
     /// <param name="alone">Everybody in his own game; they only hear of one another.</param>
@@ -43,6 +47,7 @@ public sealed class Table : IDisposable
         seat.IsTaken = true;
         Queue<(int, int, byte[])> mine = new();
         seats.Add(seat);
+        here.Add(me);
         letters.Add(mine);
         Queue<byte[]> heard = new();
         notes.Add(heard);
@@ -88,17 +93,18 @@ public sealed class Table : IDisposable
     {
         Wire.Now += Frame;
         while (Wire.Arrives(out var next)) letters[next.To].Enqueue((next.News, next.From, next.Packet));
-        foreach (var seat in seats)
+        foreach (int slot in here)
         {
+            var seat = seats[slot];
             if (seat.HangsFor > 0) seat.HangsFor -= Frame;
-            else if (seat.IsTaken) seat.Do(static () => Peer.Play(Frame));
+            else seat.Do(static () => Peer.Play(Frame));
         }
     }
 
     /// <summary>Somebody closes his window.</summary>
     public void Leave(int slot)
     {
-        if (!seats[slot].IsTaken) return;
+        if (!here.Remove(slot)) return;
         seats[slot].Do(static () => Peer.Close());
         seats[slot].IsTaken = false;
     }
