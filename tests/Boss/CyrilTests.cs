@@ -136,6 +136,8 @@ public sealed class CyrilTests
         var (host, guest) = (table[0], table[1]);
         table.Run(4);
         table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
+        guest.Do(static () => Peer.StandBefore(He.animator!.Object.Position, away: 4));
+        table.Run(0.3);
         guest.Do(static () =>
         {
             var chest = Scenes.Find<AIBip>()!.getBodyByName("torso")!;

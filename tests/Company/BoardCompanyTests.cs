@@ -22,7 +22,9 @@ public sealed class BoardCompanyTests
             night.defeatedEnemies = night.getTotalEnemiesToBeat() - 1;
             foreach (var guest in night.currentAliveEnemies) guest.isBucketOnHead = guest.id != Otis; // they sit this one out
         });
-        table.Run(1.5);
+        table.Run(1.2);
+        table[striker].Do(static () => Peer.StandBefore(HeadOf(Otis), away: 6));
+        table.Run(0.3);
         table[striker].Do(static () => Strike(Otis, 5));
         table.Run(1);
         table[striker].Do(static () => Strike(Otis));

@@ -206,6 +206,35 @@ public sealed class FallenCompanyTests
         }
     }
 
+    /// <summary>One of them may think better of it.</summary>
+    [Theory, InlineData(-1), InlineData(0), InlineData(1)]
+    public void AFriendAtWhomTwoPullStandsForAll(int letsGo)
+    {
+        using var table = Table.Of(3, Wire.Bad());
+        table.Run(1);
+        table[2].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        for (int i = 0; i < 2; i++)
+        {
+            float away = 2 + i * 0.3f;
+            table[i].Do(() => Peer.StandBefore(Lying.GetRootPosition(), away));
+        }
+        table.Run(0.5);
+        for (int i = 0; i < 2; i++)
+        {
+            table[i].Do(static () => MyHand.StartGrab(Lying.getBodyByName("torso")!.Get<GrabbableEntity>()!));
+            table.Run(0.3);
+        }
+        if (letsGo >= 0) table[letsGo].Do(static () => MyHand.OpenHand(ForceDropObject.force, true));
+        table.RunUntil(() => !table[2].Ask(static () => PlayerBip.Local!.isFallDown), within: 8);
+        table.Run(1.5);
+        foreach (var seat in table.Seats)
+            Assert.False(seat.Ask(static () => GameManager.instance!.players.Exists(static player => player.isFallDown || player.isDragging)));
+        for (int i = 0; i < 2; i++) Assert.True(table[i].Ask(static () => MyHand.GetCurrentGrabbableEntity() is null));
+    }
+
+    private static PlayerBip Lying => GameManager.instance!.players.Find(static player => player.network!.entity!.Owner == 2)!;
+
     [Theory, InlineData(0), InlineData(1)]
     public void WhoeverLiesThereWhenHisFriendsWinGetsUpForIt(int lying)
     {

@@ -39,6 +39,8 @@ public sealed class FightCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(2);
+        table[striker].Do(static () => Peer.StandBefore(HeadOf(Otis), away: 2.6f));
+        table.Run(0.5);
         table[striker].Do(static () =>
         {
             var chest = Patron(Otis).getBodyByName("torso")!;
@@ -79,6 +81,8 @@ public sealed class FightCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         table.Run(2);
         int mia = table[0].Ask(static () => GameManager.instance!.currentAliveEnemies.First(static who => who.isFemale).id);
+        table[1].Do(() => Peer.StandBefore(HeadOf(mia), away: 2.6f));
+        table.Run(0.5);
         table[1].Do(() =>
         {
             PlayerBip.Local!.rightEntityGrabber!.GetHandPoint()!.meant = Patron(isMeant ? mia : Otis);

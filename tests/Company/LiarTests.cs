@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>Somebody whose game has been changed: his friends' games believe nothing that he may not say.</summary>
@@ -46,5 +48,42 @@ public sealed class LiarTests
             + $"{Scenes.FindAll<DestructibleObjectBase>().Count(static thing => !thing.hasExploded)} pieces of furniture, "
             + $"{Scenes.FindAll<ISetOff>().Count(static thing => thing.IsSetOff)} set off, "
             + $"{Scenes.FindAll<ClothGrip>().Count(static grip => grip.IsTorn)} torn";
+    }
+
+    /// <summary>From the other end of the bar he says what only somebody beside them can have done.</summary>
+    [Fact]
+    public void NobodyLaysHandsOnWhatIsFarAway()
+    {
+        using var table = Table.Of(3);
+        var (host, liar) = (table[0], table[2]);
+        table.Run(1);
+        var here = liar.Ask(static () => PlayerBip.Local!.getPlayerHeadPosition() with { Y = 1 });
+        var far = host.Ask(() => new[] { 20, -20 }.SelectMany(static way => new Vector3[] { new(way, 0, 0), new(0, 0, way) })
+            .Select(way => NavMesh.Nearest(here + way, 12, out var free, NavMesh.Walkable) ? free : here).MaxBy(free => Vector3.Distance(here, free)));
+        Assert.True(Vector3.Distance(here, far) > 13);
+        int[] things = [.. new[] { "Grenade", "Firecracker", "Donut" }.Select((name, i) =>
+            host.Ask(() => Peer.Put(Catalogue.Named(name), far + new Vector3(i, 0.5f, 0))))];
+        host.Do(() => GameManager.instance!.transferPlayerPosition(far - Vector3.UnitZ, Quaternion.Identity, true));
+        table.Run(2);
+        string before = host.Ask(State);
+        liar.Do(() =>
+        {
+            var (grenade, cracker, food) = (Entity(things[0]), Entity(things[1]), Entity(things[2]));
+            PinDetached.Post(grenade);
+            startFireworkBurn.Post(cracker);
+            FoodBitten.Post(food, 1);
+            ThingPushed.Post(food, food.Object.Position, new(0, 70, 0), default);
+            var friend = GameManager.instance!.players.Find(static player => player.network!.entity!.Owner == 0)!;
+            PlayerStartHurt.Post(friend.network!.entity, "torso", 100, new(0, 0, 500), friend.getBodyByName("torso")!.Object.Position);
+            OnFinalScoreboardDown.Post();
+            FireSupressionStart.Post(true, 0);
+        });
+        table.Run(0.5);
+        Assert.Equal(before, host.Ask(State));
+
+        string State() => $"{Entity(things[0]).Get<GrenadeController>()!.isPinAttached} {Entity(things[1]).Get<Firework>()!.state} "
+            + $"{Entity(things[2]).Get<FoodObject>()!.foodAmount} {Entity(things[2]).Object.Position.Y:0.0} {PlayerBip.Local!.life} "
+            + $"{PlayerBip.Local.isFallDown} {ScoreManager.instance!.scoreMenuShown} {GameGlobeData.fireSuppressionCount}";
+        static ConduitEntity Entity(int thing) => Peer.Thing(thing)!.Get<ConduitEntity>()!;
     }
 }

@@ -80,6 +80,8 @@ public sealed class SignCompanyTests
         for (int blow = 0; blow < 6; blow++)
         {
             int striker = blow % 2, victim = blow;
+            table[striker].Do(() => Peer.StandBefore(HeadOf(victim), away: 2.6f));
+            table.Run(0.3);
             table[striker].Do(() => new Blow(Patron(victim).getBodyByName("torso")!, Patron(victim).GetRootPosition(), new(20, 0, 0), 5)
             {
                 By = PlayerBip.Local,

@@ -46,6 +46,20 @@ public sealed class ToyCompanyTests : IDisposable
     }
 
     [Fact]
+    public void ADonutThatAFriendHoldsOutToAGuestIsEatenForBoth()
+    {
+        var face = Guest.Ask(static () => PlayerBip.Local!.getPlayerHeadPosition());
+        Host.Do(() => Peer.StandBefore(face with { Y = 0 }, away: 3));
+        int donut = Put("Donut", 1);
+        Host.Do(() => MyHand.StartGrab(Peer.Thing(donut)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        Guest.Do(() => Peer.Thing(donut)!.Get<FoodObject>()!.OnEating(PlayerBip.Local!.MagicManager));
+        table.RunUntil(() => Guest.Ask(() => Peer.Thing(donut) is null), within: 7);
+        table.RunUntil(() => Host.Ask(() => Peer.Thing(donut) is null), within: 0.5);
+        Assert.True(Host.Ask(static () => MyHand.GetCurrentGrabbableEntity() is null));
+    }
+
+    [Fact]
     public void AGuestsStinkBombTakesAPatronsBreathAway()
     {
         int bomb = Put("StinkBomb", 1);

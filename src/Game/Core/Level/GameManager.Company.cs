@@ -62,7 +62,10 @@ public sealed partial class GameManager
         ScenarioEntity.Post(true);
     }
 
-    public override void OnEvent(ScenarioEntity received) => ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;
+    public override void OnEvent(ScenarioEntity received)
+    {
+        if (received.IsFromHost) ServerScenarioConduitEntitysLoaded = received.serverScenarioConduitEntitysLoaded;
+    }
 
     // Whoever has come late
 

@@ -61,5 +61,8 @@ public sealed partial class GameManager
 
     public void SendScoreboardDownEvent() => OnFinalScoreboardDown.Post();
 
-    public override void OnEvent(OnFinalScoreboardDown received) => _scoreManager.OrNull()?.OnAllBarsClosed();
+    public override void OnEvent(OnFinalScoreboardDown received)
+    {
+        if (received.IsFromHost) _scoreManager.OrNull()?.OnAllBarsClosed();
+    }
 }

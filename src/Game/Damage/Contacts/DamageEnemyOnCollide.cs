@@ -51,9 +51,10 @@ public class DamageEnemyOnCollide : Component
         var push = (contact.RelativeVelocity * forceMultiplier).AtMost(maxForceMagnitude);
         float cost = victim.Object.IsActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
         var held = Held;
+        var whoever = Conduit.IsGuest ? null : PlayerBip.Local; // what falls does so for everybody: it strikes once
         var blow = new Blow(part, contact.Point, push, cost)
         {
-            By = held?.GetLastEntityGrabber()?.playerBip ?? PlayerBip.Local, Kind = BlowKind.Thing,
+            By = held?.GetLastEntityGrabber()?.playerBip ?? whoever, Kind = BlowKind.Thing,
             IsSilent = hitSoundClip is not null, Scores = true,
         };
         if (blow.Land() && held?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, blow.Hit);

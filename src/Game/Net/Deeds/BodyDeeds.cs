@@ -30,6 +30,7 @@ public sealed class BodyDeeds : PeerListener
         if (VictimOf(received.enemy) is not { characterIsReady: true } victim) return;
         if (victim.getBodyByName(received.bodyName ?? "") is not { } segment) return;
         if (!IsPossible(received, segment, received.point, received.force, received.damage)) return;
+        if (Conduit.IsHost && !Evidence.SupportsBlow(received.Sender, Teller(received), segment.Object)) return; // who takes life here, looks twice
         if (!received.borne) victim.isAttacking = false;
         if (patron is not null)
         {
@@ -70,7 +71,7 @@ public sealed class BodyDeeds : PeerListener
     {
         if (On<PlayerBip>(received.player) is not { characterIsReady: true } player) return;
         if (player.getBodyByName(received.bodyName ?? "") is not { } segment) return;
-        if (!IsPossible(received, segment, received.point, received.force, received.power)) return;
+        if (!IsPossible(received, segment, received.point, received.force, received.power) || !IsAt(received, segment.Object.Position)) return;
         new Blow(segment, received.point, received.force, received.power) { By = Teller(received), IsReplayed = true }.Land();
     }
 

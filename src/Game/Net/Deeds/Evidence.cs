@@ -1,8 +1,8 @@
 namespace LastOrders;
 
 /// <summary>
-/// Whether a friend can have broken or set off the scenery that he says he has: he stands before it, has shot, has thrown something that can be
-/// there by now, or something else is flying about there.
+/// Whether a friend can have broken or set off the scenery, or struck the man, that he says he has: he stands before it, has shot, has thrown
+/// something that can be there by now, or something else is flying about there.
 /// </summary>
 internal static class Evidence
 {
@@ -27,6 +27,15 @@ internal static class Evidence
 
         bool IsWithin(Vector3 from, float limit) =>
             Array.Exists(parts, part => Vector3.DistanceSquared(from, Vector3.Clamp(from, part.Min, part.Max)) < limit * limit);
+    }
+
+    /// <summary>What he had in his hand once may also have lain in wait there.</summary>
+    public static bool SupportsBlow(int peer, PlayerBip? who, SceneObject limb)
+    {
+        if (Supports(peer, who, limb)) return true;
+        List<Collider> near = [];
+        Physics.OverlapSphere(limb.Position, Reach, near, Layers.Mask(Layers.PropsLayer));
+        return who.Exists() && near.Exists(thing => thing.Object.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber().OrNull()?.playerBip == who);
     }
 
     private static bool IsStruck(Bounds part, SceneObject scenery)

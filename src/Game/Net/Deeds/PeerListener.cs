@@ -19,14 +19,24 @@ public abstract class PeerListener : GlobalEventListener
     protected static PlayerControllerNetwork? PointOf(ConduitEntity? entity) => entity.OrNull()?.Get<PlayerControllerNetwork>();
 
     /// <summary>The player who says so.</summary>
-    internal static PlayerBip? Teller(NetworkEvent told) =>
-        GameManager.instance.OrNull()?.players.Find(player => player.OrNull()?.network?.entity?.Owner == told.Sender);
+    internal static PlayerBip? Teller(NetworkEvent told) => PlayerOf(told.Sender);
+
+    internal static PlayerBip? PlayerOf(int peer) =>
+        GameManager.instance.OrNull()?.players.Find(player => player.OrNull()?.network?.entity?.Owner == peer);
 
     // Whoever tells may be wrong, or lie: what he can't have done is passed over. Both places are a moment apart, so the limits are wide.
 
     protected const float Reach = 9; // units
 
     protected static bool IsNear(Vector3 a, Vector3 b, float limit) => Vector3.DistanceSquared(a, b) < limit * limit;
+
+    /// <summary>The host, or somebody who stands there.</summary>
+    internal static bool IsAt(NetworkEvent told, Vector3 place, float limit = Reach) =>
+        told.IsFromHost || Teller(told) is { } who && IsNear(who.getPlayerHeadPosition(), place, limit);
+
+    /// <summary>The host, or whoever had it in his hand last.</summary>
+    protected static bool HadIt(NetworkEvent told, Component thing) =>
+        told.IsFromHost || Teller(told) is { } who && thing.Get<GrabbableEntity>()?.GetLastEntityGrabber().OrNull()?.playerBip == who;
 
     protected static bool IsHeldBy(NetworkEvent told, objectController thing) =>
         thing.entityGrabber.OrNull()?.playerBip.OrNull()?.network?.entity?.Owner == told.Sender;

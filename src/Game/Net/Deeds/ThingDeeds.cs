@@ -103,10 +103,10 @@ public sealed class ThingDeeds : PeerListener
         FireSupressionStart.Post(false, since);
     }
 
-    /// <summary>The glass breaks here as well, and sets it off by itself.</summary>
+    /// <summary>Whose glass a guest has broken, the host knows.</summary>
     public override void OnEvent(FireSupressionStart received)
     {
-        if (GameGlobeData.fireSuppressionCount > 0) return;
+        if (!received.IsFromHost || GameGlobeData.fireSuppressionCount > 0) return;
         if (Scenes.Find<FireSupression>() is { } sprinklers) sprinklers.since = received.since is > 0 and < 60 ? received.since : 0;
         GameGlobeData.startFireSuppression = true;
         GameGlobeData.fireSuppressionCount++;

@@ -52,7 +52,8 @@ public sealed class WeaponDeeds : PeerListener
 
     public override void OnEvent(MegaphoneState received)
     {
-        if (On<Megaphone>(received.megaphone) is { } megaphone && VictimOf(received.enemy) is { isNetworked: false } victim)
+        if (On<Megaphone>(received.megaphone) is { } megaphone && IsHeldBy(received, megaphone.Get<objectController>()!)
+            && VictimOf(received.enemy) is { isNetworked: false } victim)
             Run(megaphone.MakeEnemyReact(victim));
     }
 
@@ -62,7 +63,8 @@ public sealed class WeaponDeeds : PeerListener
     public override void OnEvent(HandCuffLock received)
     {
         if (On<HandCuff>(received.handCuff) is not { } cuffs) return;
-        if (received.IsFromHost || IsHeldBy(received, cuffs.Get<objectController>()!)) Run(Lock(cuffs, received.enemy, received.bodyName ?? ""));
+        if (received.IsFromHost || IsHeldBy(received, cuffs.Get<objectController>()!) && VictimOf(received.enemy) is { } victim
+            && IsAt(received, victim.GetRootPosition())) Run(Lock(cuffs, received.enemy, received.bodyName ?? ""));
     }
 
     /// <summary>Whoever has just come has yet to build him.</summary>
@@ -84,7 +86,8 @@ public sealed class WeaponDeeds : PeerListener
     public override void OnEvent(DartHitEnemy received)
     {
         if (On<Sword>(received.dart) is { } sword) Stab(sword, received);
-        if (On<DartGrab>(received.dart) is not { } dart || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
+        if (On<DartGrab>(received.dart) is not { } dart || !HadIt(received, dart)
+            || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
         var back = Quaternion.Conjugate(part.Object.Rotation);
         dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
     }
@@ -116,11 +119,20 @@ public sealed class WeaponDeeds : PeerListener
         }
     }
 
-    public override void OnEvent(PinDetached received) => On<GrenadeController>(received.grenadeController)?.LosePin();
+    /// <summary>By whoever holds it, or by somebody beside him.</summary>
+    public override void OnEvent(PinDetached received)
+    {
+        if (On<GrenadeController>(received.grenadeController) is { } grenade && IsAt(received, grenade.Object.Position)) grenade.LosePin();
+    }
 
     public static void sendStartFireworkBurn(Component firework) => startFireworkBurn.Post(EntityOf(firework));
 
-    public override void OnEvent(startFireworkBurn received) => On<Firework>(received.firework)?.StartBurn();
+    /// <summary>A candle that was thrown may have lit it, too.</summary>
+    public override void OnEvent(startFireworkBurn received)
+    {
+        if (On<Firework>(received.firework) is { } firework
+            && (received.IsFromHost || Evidence.Supports(received.Sender, Teller(received), firework.Object))) firework.StartBurn();
+    }
 
     public static void sendStartFireworkShoot(Component firework) => startFireworkShoot.Post(GlobalTargets.AllClients, EntityOf(firework));
 

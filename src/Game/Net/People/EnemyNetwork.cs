@@ -215,7 +215,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
 
     public override void OnEvent(StartPunch received)
     {
-        if (entity!.IsOwner || !IsNetworkSetupDone || bip.OrNull() is not { } body) return;
+        if (!received.IsFromHost || entity!.IsOwner || !IsNetworkSetupDone || bip.OrNull() is not { } body) return;
         if (Array.Find(body.Offense, a => a.name == received.nameStr) is { } attack) body.actions.startPunch(attack, true);
     }
 

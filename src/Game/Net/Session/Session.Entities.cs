@@ -204,9 +204,14 @@ public sealed partial class Session
         else if (!missed.Exists(one => one.By == from && one.Thing == entity)) missed.Add((from, entity, Now));
     }
 
-    /// <summary>Only his own mouth knows, and his hand had it last.</summary>
-    private static bool HasEaten(Connection guest, ConduitEntity thing) => thing.Object.Has<IEatable>()
-        && thing.Object.Get<GrabbableEntity>()?.GetLastEntityGrabber().OrNull()?.playerBip.OrNull()?.network?.entity?.Owner == guest.Slot;
+    /// <summary>Only his own mouth knows: his hand had it last, or a friend's holds it out to him.</summary>
+    private static bool HasEaten(Connection guest, ConduitEntity thing)
+    {
+        const float Bite = 3.5f; // units from his head
+        return thing.Object.Has<IEatable>() && thing.Object.Get<GrabbableEntity>() is { } food && PeerListener.PlayerOf(guest.Slot) is { } eater
+            && (food.GetLastEntityGrabber().OrNull()?.playerBip == eater
+                || food.IsGrabbed && Vector3.Distance(eater.getPlayerHeadPosition(), thing.Object.Position) < Bite);
+    }
 
     private static void TakeAway(ConduitEntity entity)
     {

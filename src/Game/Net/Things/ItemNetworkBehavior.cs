@@ -50,6 +50,7 @@ public sealed class ItemNetworkBehavior : EntityEventListener
     public override void OnEvent(ItemActivateComponent received)
     {
         if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part) return;
+        if (!received.IsFromHost && !IsNext(received.activationNumber, part.Activations)) return;
         if (received.activationNumber < 0) part.Activations = Math.Max(part.Activations, -received.activationNumber);
         if (part.Activations >= received.activationNumber) return;
         part.ActivateAsTold(received.activationNumber);
@@ -59,12 +60,16 @@ public sealed class ItemNetworkBehavior : EntityEventListener
     public override void OnEvent(ItemDeactivateComponent received)
     {
         if (received.IsFromSelf || Parts.ElementAtOrDefault(received.id) is not { } part) return;
+        if (!received.IsFromHost && !IsNext(received.deactivationNumber, part.Deactivations)) return;
         if (received.deactivationNumber < 0) part.Deactivations = Math.Max(part.Deactivations, -received.deactivationNumber);
         if (part.Deactivations >= received.deactivationNumber) return;
         part.DeactivateComponent(true);
         part.Deactivations = received.deactivationNumber;
         Trace(part);
     }
+
+    /// <summary>Whoever counts too far ahead would be the last who was ever heard.</summary>
+    private static bool IsNext(int told, int known) => told >= 0 && told < known + 100;
 
     private int drawn = -1;
 

@@ -128,7 +128,9 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
 
     public override void OnEvent(ThingPushed received)
     {
-        if (received.IsFromSelf || grabbable is { IsGrabbed: true } || Vector3.Distance(received.position, Object.Position) > Far) return;
+        const float Beside = 18, Fastest = 80; // units from whoever plays at that table; units a second
+        if (received.IsFromSelf || grabbable is { IsGrabbed: true } || Vector3.Distance(received.position, Object.Position) > Far
+            || !PeerListener.IsAt(received, Object.Position, Beside) || !(received.velocity.Length() <= Fastest)) return;
         SetBodyStateFromNetwork(new GrabbableEntityReleaseState
         {
             position = received.position, rotation = Object.Rotation, velocity = received.velocity, angularVelocity = received.angularVelocity,
@@ -149,7 +151,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
 
     public override void OnEvent(FoodBitten received)
     {
-        if (!received.IsFromSelf) Get<FoodObject>()?.ShowLeft(received.left);
+        if (!received.IsFromSelf && PeerListener.IsAt(received, Object.Position)) Get<FoodObject>()?.ShowLeft(received.left);
     }
 
     protected override void OnStep()
