@@ -21,9 +21,9 @@ internal static class Ink
         Vector2 low = new(-0.5f), high = new(0.5f);
         foreach (var at in seen) (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
         var skin = body.Materials[corners.Length == 0 ? 0 : (int)corners[0].Slot];
-        var pixels = new byte[Side * Side * 4];
+        var paper = new Paper(skin.Picture, low, high - low, sheet, drawing);
         foreach (float margin in (ReadOnlySpan<float>)[0.6f, 0.02f]) // first beyond the edges, or they would show
-            for (int i = 0; i < corners.Length; i += 3) Fill(i, margin);
+            for (int i = 0; i < corners.Length; i += 3) paper.Paint(corners.AsSpan(i, 3), seen.AsSpan(i, 3), margin);
 
         for (int i = 0; i < corners.Length; i++)
         {
@@ -32,17 +32,25 @@ internal static class Ink
             corners[i].Slot = 0;
         }
         var inked = skin.Copy();
-        inked.Picture = new Picture($"{skin.Name}+{sheet.Name}{drawing}", Side, Side, pixels);
+        inked.Picture = new Picture($"{skin.Name}+{sheet.Name}{drawing}", Side, Side, paper.Pixels);
         var patch = new Mesh("tattoo", corners, [.. Enumerable.Range(0, corners.Length)], [new MeshPart("tattoo", 0, corners.Length, 0)], [inked])
         {
             Bounds = body.Skin.Mesh.Bounds, // it goes wherever the arm does
         };
         return Drawn[(body.Skin, sheet, drawing)] = body.Skin with { Mesh = patch, FarMesh = null };
+    }
 
-        void Fill(int first, float margin)
+    /// <summary>The patch's own picture: the skin as it was, and the drawing on it.</summary>
+    private sealed class Paper(Picture? below, Vector2 low, Vector2 size, Picture sheet, int drawing)
+    {
+        public byte[] Pixels { get; } = new byte[Side * Side * 4];
+
+        /// <param name="seen">Where the triangle's corners are in the drawing.</param>
+        /// <param name="margin">How far beyond its edges.</param>
+        public void Paint(ReadOnlySpan<Vertex> triangle, ReadOnlySpan<Vector2> seen, float margin)
         {
-            var toPixels = new Vector2(Side) / (high - low);
-            var (a, b, c) = ((seen[first] - low) * toPixels, (seen[first + 1] - low) * toPixels, (seen[first + 2] - low) * toPixels);
+            var toPixels = new Vector2(Side) / size;
+            var (a, b, c) = ((seen[0] - low) * toPixels, (seen[1] - low) * toPixels, (seen[2] - low) * toPixels);
             float area = Cross(b - a, c - a);
             if (MathF.Abs(area) < 1e-5f) return;
             var (from, to) = (Vector2.Min(a, Vector2.Min(b, c)) - new Vector2(4), Vector2.Max(a, Vector2.Max(b, c)) + new Vector2(4));
@@ -52,15 +60,15 @@ internal static class Ink
                     var p = new Vector2(x + 0.5f, y + 0.5f);
                     float wa = Cross(b - p, c - p) / area, wb = Cross(c - p, a - p) / area, wc = 1 - wa - wb;
                     if (MathF.Min(wa, MathF.Min(wb, wc)) < -margin) continue;
-                    var below = Sample(skin.Picture, corners[first].Uv * wa + corners[first + 1].Uv * wb + corners[first + 2].Uv * wc);
+                    var skin = Sample(below, triangle[0].Uv * wa + triangle[1].Uv * wb + triangle[2].Uv * wc);
                     var (ink, strength) = InkAt(p / toPixels + low);
-                    var colour = Vector3.Lerp(below, ink, strength);
+                    var colour = Vector3.Lerp(skin, ink, strength);
                     int at = (y * Side + x) * 4;
-                    (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z, 255);
+                    (Pixels[at], Pixels[at + 1], Pixels[at + 2], Pixels[at + 3]) = ((byte)colour.X, (byte)colour.Y, (byte)colour.Z, 255);
                 }
         }
 
-        (Vector3 Colour, float Strength) InkAt(Vector2 at)
+        private (Vector3 Colour, float Strength) InkAt(Vector2 at)
         {
             var (u, v) = (at.X + 0.5f, 0.5f - at.Y);
             if (u is < 0 or >= 1 || v is < 0 or >= 1) return default;

@@ -36,6 +36,8 @@ public sealed class Captions : Component
         public float Until;
         public bool IsPlaced;
 
+        public Vector2 Half => Note.Size / 2;
+
         private readonly PictureView line = new() { colour = Ink, rounding = Thin / 2, onTop = true };
         private SceneObject? pointer;
 
@@ -78,9 +80,16 @@ public sealed class Captions : Component
         foreach (var caption in shown) caption.Note.Panel.SetActive(!isReading);
         if (shown.Count == 0 || isReading) return;
 
+        if (Time.Frame % Looks == 0 || !shown[^1].IsPlaced) FindFaces(eye, glass);
+        FindWhatIsTaken(glass);
+        foreach (var caption in shown) Place(caption, eye, glass);
+    }
+
+    /// <summary>Faces, the player's messages, and what else he has to see.</summary>
+    private void FindWhatIsTaken(Glass glass)
+    {
         taken.Clear();
         written.Clear();
-        if (Time.Frame % Looks == 0 || !shown[^1].IsPlaced) FindFaces(eye, glass);
         taken.AddRange(faces);
         if (ScoreManager.instance.OrNull()?.AreaOn(glass) is { } board) Keep(board.At, board.Half);
         ReadOnlySpan<GlassNote?> cards =
@@ -91,26 +100,28 @@ public sealed class Captions : Component
             if (card.Panel.ActiveSelf) Keep(card.At, card.Size / 2);
         Get<Threats>()?.AddTo(taken);
         if (Get<SpectatorView>()?.Area is { } outside) taken.Add(outside);
-        foreach (var caption in shown)
-        {
-            var speaker = caption.Speaker!.Object.Position;
-            bool isInPicture = glass.Find(speaker) is { } at && MathF.Abs(at.X) < glass.Edge && MathF.Abs(at.Y) < 1,
-                isSeen = isInPicture && !IsBehindSomebody(speaker, eye.Object.Position);
-            var head = isInPicture ? glass.Find(speaker)!.Value : Aside(speaker, eye, glass);
-            caption.Unseen = isSeen ? 0 : caption.Unseen + Time.RealDelta;
-            float high = (caption.Speaker == Boss ? Screen : Face) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, speaker));
-            var place = FreePlace(head, high, caption.Note.Size / 2, glass.Edge);
-            bool isLost = !isSeen && (!caption.IsPlaced || caption.Unseen > Passes),
-                isClear = !isLost && Covered(place, caption.Note.Size / 2) == 0 && !Misleads(place, caption.Note.Size / 2, head);
-            if (caption.Below is null && !isClear) PutBelow(caption, head.X, isLost);
-            else if (caption.WaitsForHim && isSeen && isClear) (caption.Below, caption.WaitsForHim) = (null, false);
-            if (caption.Below is { } right) place = LowestLine(right, caption.Note.Size / 2, glass.Edge);
-            var nearer = Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
-            caption.Note.At = !caption.IsPlaced || Covered(nearer, caption.Note.Size / 2) > 0 ? place : nearer; // it glides over nothing
-            caption.IsPlaced = true;
-            caption.PointAt(caption.Below is null && isSeen ? head : null, high);
-            Keep(place, caption.Note.Size / 2);
-        }
+    }
+
+    /// <summary>Beside his head, or at the lower edge; the next one keeps off it.</summary>
+    private void Place(Caption caption, Camera eye, Glass glass)
+    {
+        var speaker = caption.Speaker!.Object.Position;
+        bool isInPicture = glass.Find(speaker) is { } at && MathF.Abs(at.X) < glass.Edge && MathF.Abs(at.Y) < 1,
+            isSeen = isInPicture && !IsBehindSomebody(speaker, eye.Object.Position);
+        var head = isInPicture ? glass.Find(speaker)!.Value : Aside(speaker, eye, glass);
+        caption.Unseen = isSeen ? 0 : caption.Unseen + Time.RealDelta;
+        float high = (caption.Speaker == Boss ? Screen : Face) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, speaker));
+        var place = FreePlace(head, high, caption.Half, glass.Edge);
+        bool isLost = !isSeen && (!caption.IsPlaced || caption.Unseen > Passes),
+            isClear = !isLost && Covered(place, caption.Half) == 0 && !Misleads(place, caption.Half, head);
+        if (caption.Below is null && !isClear) PutBelow(caption, head.X, isLost);
+        else if (caption.WaitsForHim && isSeen && isClear) (caption.Below, caption.WaitsForHim) = (null, false);
+        if (caption.Below is { } right) place = LowestLine(right, caption.Half, glass.Edge);
+        var nearer = Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
+        caption.Note.At = !caption.IsPlaced || Covered(nearer, caption.Half) > 0 ? place : nearer; // it glides over nothing
+        caption.IsPlaced = true;
+        caption.PointAt(caption.Below is null && isSeen ? head : null, high);
+        Keep(place, caption.Half);
     }
 
     private void FindFaces(Camera eye, Glass glass)
