@@ -33,7 +33,7 @@ public partial class objectController
         if (Get<RigidBody>() is { } body && body.Damping != loss) body.Damping = loss;
     }
 
-    private static bool SeparateGrip => SettingsManager.instance.UseSeparateGrabGrip;
+    protected static bool SeparateGrip => SettingsManager.instance.UseSeparateGrabGrip;
 
     public bool IsGrabbed() => isGrabbed;
     public virtual bool CanBeGrabbed() => true;

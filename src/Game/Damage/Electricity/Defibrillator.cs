@@ -108,7 +108,7 @@ public sealed class Defibrillator : GrabAction
         quietUntil = Time.Now + Quiet;
         Play(emptySound);
         if (grabbable?.GetLastEntityGrabber()?.playerBip == PlayerBip.Local)
-            DesktopDevice.Hint?.TellItWantsItsCase(() => onHand && PlayerBip.Local is { isFallDown: false });
+            UseHint.Current?.TellItWantsItsCase(() => onHand && PlayerBip.Local is { isFallDown: false });
     }
 
     private IEnumerator<Wait> DamagePlayer(Bipedal bip)

@@ -145,7 +145,7 @@ public sealed class MagicClock : Component
     public static void TellItWasDull() => Tell(("ID_MAGIC_DULL", "Just a drink. The one that glows is magic."), ToRead);
 
     private static void Tell((string Id, string English) news, float seconds) =>
-        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Tell(YOX_LanguageSystem.GetText(news.Id, news.English), seconds);
+        UseHint.Current?.Tell(YOX_LanguageSystem.GetText(news.Id, news.English), seconds);
 
     public void End(MagicBase magic)
     {

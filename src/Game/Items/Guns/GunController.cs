@@ -58,8 +58,6 @@ public partial class GunController : objectController
     /// <summary>Held by the player of this peer; the others' guns are fired by what they tell.</summary>
     protected bool CanFire => entityGrabber.OrNull()?.playerBip is { isNetworked: false };
 
-    private static bool SeparateGrip => SettingsManager.instance.UseSeparateGrabGrip;
-
     protected override void OnAwake()
     {
         OnGrab += EnableShootingDelay;

@@ -97,7 +97,7 @@ public sealed class TurningWheel : Component
         const float Near = 8, Reads = 5; // units, seconds
         if (hasToldWhatFor || IsTaken || Fray.IsOn || PlayerBip.Local is not { isFallDown: false } || Camera.Main.OrNull()?.Object is not { } eye) return;
         var way = face.Position - eye.Position;
-        if (way.Length() > Near || Vector3.Dot(Vector3.Normalize(way), eye.Forward) < 0.94f || DesktopDevice.Hint is not { } hint) return;
+        if (way.Length() > Near || Vector3.Dot(Vector3.Normalize(way), eye.Forward) < 0.94f || UseHint.Current is not { } hint) return;
         hasToldWhatFor = true;
         hint.Tell(YOX_LanguageSystem.GetText("ID_HINT_WHEEL", "Throw somebody against it, and it turns."), Reads);
     }

@@ -47,7 +47,7 @@ public sealed class BullRide : Component, ITouchable
         player.Ride = this;
         player.Struck += FallFrom;
         player.Object.Add(new Astride { bull = bull, player = player });
-        Hint?.TellHowToStayOn(() => IsInTheSaddle);
+        UseHint.Current?.TellHowToStayOn(() => IsInTheSaddle);
     }
 
     protected override void OnDestroyed()
@@ -147,8 +147,6 @@ public sealed class BullRide : Component, ITouchable
         if (since > (wasThrown ? Lies + Rises : 0)) Object.Destroy();
     }
 
-    private static UseHint? Hint => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
-
     private void Land()
     {
         if (wasThrown)
@@ -156,6 +154,6 @@ public sealed class BullRide : Component, ITouchable
             SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BodyFalling, player.GetRootPosition());
             CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.Kick(-1.6f, MathF.CopySign(1.2f, lean), 3);
         }
-        if (Stayed >= 1) Hint?.TellHowLongHeStayed((int)Stayed);
+        if (Stayed >= 1) UseHint.Current?.TellHowLongHeStayed((int)Stayed);
     }
 }

@@ -134,7 +134,8 @@ public sealed partial class DesktopDevice
     {
         var before = offered;
         offered = free is not null && !Fray.IsOn ? Touched?.Offer : null;
-        if (offered is { } offer && offered != before) Hint?.TellWhatATouchDoes(offer.Id, offer.English, GrabKey(free!.Value), () => offered == offer);
+        if (offered is { } offer && offered != before)
+            UseHint.Current?.TellWhatATouchDoes(offer.Id, offer.English, GrabKey(free!.Value), () => offered == offer);
     }
 
     /// <summary>What a hand that goes out now touches. Who rides means what he sits on, wherever he looks.</summary>
@@ -166,16 +167,15 @@ public sealed partial class DesktopDevice
         if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear, () => keys.IsHeld(GrabOf(hand.Which)));
         else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held) Wishes.AskFor(held, hand);
         else if (isSatOn || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false, isFallDown: false } })
-            Hint?.AskToBeatHim();
+            UseHint.Current?.AskToBeatHim();
     }
 
-    private void TellItIsEmpty(DeskHand hand) => Hint?.TellItIsEmpty(GrabKey(hand.Which), () => hand.Held is not null);
+    private void TellItIsEmpty(DeskHand hand) => UseHint.Current?.TellItIsEmpty(GrabKey(hand.Which), () => hand.Held is not null);
 
     internal string GrabKey(PlayerHand hand) => keys.Name(GrabOf(hand));
 
     private static DeskAction GrabOf(PlayerHand hand) => hand == PlayerHand.LeftHand ? DeskAction.LeftGrab : DeskAction.RightGrab;
-    private static void AskNearer(Func<bool> isTrue, Func<bool>? stays = null) => Hint?.AskNearer(isTrue, stays);
-    internal static UseHint? Hint => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
+    private static void AskNearer(Func<bool> isTrue, Func<bool>? stays = null) => UseHint.Current?.AskNearer(isTrue, stays);
 
     private bool IsFree(PlayerHand hand) => GrabberOf(hand) is { } grabber && grabber.GetCurrentGrabbableEntity() is null;
 }

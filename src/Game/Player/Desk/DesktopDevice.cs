@@ -248,8 +248,7 @@ public sealed partial class DesktopDevice : Component
     {
         string left = keys.Name(DeskAction.LeftFist), right = keys.Name(DeskAction.RightFist);
         var (button, other) = hand == PlayerHand.LeftHand ? (left, right) : (right, left);
-        CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>()?.Explain(thing, use, button, other, keys.Name(DeskAction.Steady),
-            keys.Name(DeskAction.Consume),
+        UseHint.Current?.Explain(thing, use, button, other, keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume),
             () => GrabberOf(hand)?.GetCurrentGrabbableEntity() is not null && !keys.IsHeld(DeskAction.Consume));
     }
 

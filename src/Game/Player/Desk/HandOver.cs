@@ -16,7 +16,7 @@ internal sealed class HandOver(DesktopDevice desk)
     {
         (wanted, by, until) = (held, hand, Time.RealNow + Offers);
         if (desk.GrabberOf(hand.Which)?.GetPlayerControllerNetworkPoint() is { } reaching) HandDeeds.SendThingWanted(reaching, held);
-        if (NameOf(held.GetCurrentEntityGrabber()!) is { } friend) DesktopDevice.Hint?.TellWhoWasAsked(friend);
+        if (NameOf(held.GetCurrentEntityGrabber()!) is { } friend) UseHint.Current?.TellWhoWasAsked(friend);
     }
 
     /// <summary>What the friend has let go of for this hand.</summary>
@@ -34,7 +34,7 @@ internal sealed class HandOver(DesktopDevice desk)
         foreach (var hand in (ReadOnlySpan<PlayerHand>)[PlayerHand.RightHand, PlayerHand.LeftHand])
         {
             if (desk.GrabberOf(hand)?.GetCurrentGrabbableEntity() is not { } thing || thing.Object.GetAbove<ConduitEntity>() != wish) continue;
-            if (NameOf(friend) is { } name) DesktopDevice.Hint?.TellWhoWantsIt(name, desk.GrabKey(hand), () => thing.IsGrabbed);
+            if (NameOf(friend) is { } name) UseHint.Current?.TellWhoWantsIt(name, desk.GrabKey(hand), () => thing.IsGrabbed);
             return;
         }
     }

@@ -12,6 +12,9 @@ public sealed class UseHint : Component
     private float until;
     private Func<bool>? isHeld, stays;
 
+    /// <summary>Before the player's own eyes.</summary>
+    public static UseHint? Current => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
+
     /// <param name="use">A bow is aimed, but the other hand shoots.</param>
     /// <param name="button">Of the hand that holds it, as the player knows it.</param>
     /// <param name="other">Of the other hand.</param>
