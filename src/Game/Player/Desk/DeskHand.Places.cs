@@ -96,15 +96,20 @@ internal sealed partial class DeskHand
             if (isReading && Held is null) return HandPlace.Reading;
             if (isReading && Weapon.OrNull() is null && Blade is not { Victim: not null } && Use != ItemUse.Carry && !IsGloved)
                 return hold.IsLevel || Belongs == ItemPlace.Drunk ? HandPlace.ReadingWithDrink : HandPlace.ReadingArmed;
-            var place = Weapon.OrNull() is { } weapon ? weapon.Resting
-                : Blade is { Victim: not null } ? HandPlace.Skewering
-                : HelpsSomebody ? HandPlace.Helping
-                : DragsSomebody ? HandPlace.Dragging
-                : Use == ItemUse.Carry ? Rolls ? HandPlace.Pushing : hold.Below(HandPlace.Carrying, Resting(HandPlace.Carrying), Side)
-                : Held is not null && !IsGloved ? InSight(hold.Carried) : HandPlace.Rest;
+            var place = PlaceForWhatItDoes();
             if (isReading) place = place with { At = place.At + BesideTheBoard };
             return place with { At = place.At + Vector3.UnitY * desk.Sway(Side) };
         }
+    }
+
+    private HandPlace PlaceForWhatItDoes()
+    {
+        if (Weapon.OrNull() is { } weapon) return weapon.Resting;
+        if (Blade is { Victim: not null }) return HandPlace.Skewering;
+        if (HelpsSomebody) return HandPlace.Helping;
+        if (DragsSomebody) return HandPlace.Dragging;
+        if (Use == ItemUse.Carry) return Rolls ? HandPlace.Pushing : hold.Below(HandPlace.Carrying, Resting(HandPlace.Carrying), Side);
+        return Held is not null && !IsGloved ? InSight(hold.Carried) : HandPlace.Rest;
     }
 
     private HandPlace InSight(HandPlace place) =>
