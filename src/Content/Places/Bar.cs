@@ -108,7 +108,7 @@ public abstract class Bar : Venue
     /// <summary>It comes when everything is over.</summary>
     private SceneObject PoliceCar(SceneObject start)
     {
-        var car = Add(Engine.Model.Load($"things/{Patrol}.glb").Build());
+        var car = Add(Model.Load($"things/{Patrol}.glb").Build());
         car.Add(new AudioSource { Clip = Sounds.Siren, SpatialBlend = 1, MinDistance = 10 });
         car.Add(new SirenLights { blue = car.Below("part.siren.blue"), red = car.Below("part.siren.red") });
         car.SetPose(start.Position, start.Rotation);

@@ -193,7 +193,7 @@ public sealed class MainMenu : Venue
     /// <summary>Hangs there while the bar is beaten.</summary>
     private static SceneObject ClosedSign(SceneObject place, BarLoader door)
     {
-        var sign = Engine.Model.Load("things/ClosedSign.glb").Build();
+        var sign = Model.Load("things/ClosedSign.glb").Build();
         sign.SetPose(place.Position, place.Rotation);
         var pieces = new Pieces(sign, mass: 10, Stuff.Wood);
         pieces.FlyFrom(new Vector3(0, 2, -2)); // into the bar

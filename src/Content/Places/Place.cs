@@ -11,19 +11,21 @@ public abstract class Place
     /// <summary>How it sounds in here.</summary>
     protected virtual RoomEcho Echo => new();
 
-    protected SceneObject Model { get; private set; } = null!;
+    /// <summary>What the author's file holds: it is drawn and walked on, and has parts that move.</summary>
+    protected SceneObject Built { get; private set; } = null!;
+
     protected Markers Markers { get; private set; } = null!;
 
     /// <summary>Everything wakes up together, so that neighbours find each other.</summary>
     public void Build(Scene scene)
     {
-        var file = Engine.Model.Load($"places/{Name}.glb");
+        var file = Model.Load($"places/{Name}.glb");
         if (file.IsStandIn) throw new InvalidDataException($"assets/places/{Name}.glb can't be read: there is no such place.");
-        Model = file.Build();
-        MakeSolid(Model);
+        Built = file.Build();
+        MakeSolid(Built);
         foreach (var sign in Parts("sign")) foreach (var tubes in sign.GetAllBelow<MeshView>()) tubes.CastsShadow = false; // they are light
-        Markers = new Markers(Name, Model);
-        Add(Model);
+        Markers = new Markers(Name, Built);
+        Add(Built);
         Add(Ground());
         var light = new PlaceLight { file = $"places/{Name}" };
         Shine(light);
@@ -63,10 +65,10 @@ public abstract class Place
     protected SceneObject? Placed(string name) => things.Find(thing => thing.Name == name);
 
     /// <summary>A moving part, such as "door.left".</summary>
-    protected SceneObject? Part(string name) => Model.Below("part." + name);
+    protected SceneObject? Part(string name) => Built.Below("part." + name);
 
     /// <summary>All moving parts of a kind: "fan" gives fan.0, fan.1…</summary>
-    protected SceneObject[] Parts(string kind) => [.. Model.Children.Where(part => part.Name.StartsWith($"part.{kind}.", StringComparison.Ordinal))];
+    protected SceneObject[] Parts(string kind) => [.. Built.Children.Where(part => part.Name.StartsWith($"part.{kind}.", StringComparison.Ordinal))];
 
     /// <summary>A floor of triangles has no inside: whoever is thrown through it lands on this. Walkers know nothing of it.</summary>
     protected virtual SceneObject Ground() =>

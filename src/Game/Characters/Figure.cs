@@ -55,7 +55,7 @@ public static class Figure
     /// <summary>Always of a person: somebody else's, if his can't be read.</summary>
     public static Model ModelOf(string person)
     {
-        var model = Engine.Model.Load($"cast/{person}.glb");
+        var model = Model.Load($"cast/{person}.glb");
         return model.Skin is not null ? model : doubles.GetOrAdd(person, FindDouble);
     }
 
@@ -67,7 +67,7 @@ public static class Figure
         foreach (string file in Directory.GetFiles(Assets.PathOf("cast"), "*.glb").Order())
         {
             string other = Path.GetFileNameWithoutExtension(file);
-            if (Engine.Model.Load($"cast/{other}.glb") is not { Skin: not null } model) continue;
+            if (Model.Load($"cast/{other}.glb") is not { Skin: not null } model) continue;
             Log.Warn("Figure", $"{person} comes as {other}'s double.");
             return model;
         }

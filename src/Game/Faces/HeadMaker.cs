@@ -19,7 +19,7 @@ public static class HeadMaker
     {
         bool woman = wish.IsWoman;
         var plate = new FacePlate(photo, points, wish.Glasses, wish.Lighter);
-        var stranger = Engine.Model.Load($"cast/heads/{(woman ? "woman" : "man")}.glb").Skin!;
+        var stranger = Model.Load($"cast/heads/{(woman ? "woman" : "man")}.glb").Skin!;
         string hair = wish.Hair ?? HairOf(plate, woman), beard = wish.Beard ?? (!woman && plate.Beard > 0.55f ? "beard_full" : ""),
             glasses = !wish.Glasses ? "" : woman ? "glasses_cat" : "glasses_round";
         var mesh = stranger.Mesh;

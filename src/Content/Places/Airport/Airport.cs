@@ -30,7 +30,7 @@ public sealed class Airport : Bar
         Carousel(Part("carousel")!);
         Rollers(Part("rollers")!);
         // before the scanner nobody is in a hurry yet
-        Model.Below("col.box.rollers")!.Add(new Track { kind = Travel.SecurityTray.Name, along = Vector3.UnitX });
+        Built.Below("col.box.rollers")!.Add(new Track { kind = Travel.SecurityTray.Name, along = Vector3.UnitX });
         Detector(Add(hall.Area("detector")));
         Board(hall.One("departures"));
         foreach (var (i, (who, at, degrees)) in Extras.Index())
@@ -83,7 +83,7 @@ public sealed class Airport : Bar
         belt.Add(new RunningBelt { size = size with { Y = 1 }, speed = 3.2f, lastStretch = 16, ribs = ribs, pitch = 1.05f });
         belt.Add(Carries(size));
         belt.Add(new AudioSource { Clip = HallSounds.Belt, Loop = true, PlayOnStart = true, SpatialBlend = 1, MinDistance = 5 });
-        Model.Below("col.mesh.ground.metal.jetty")!.Add(new NavArea { area = ForPassengers });
+        Built.Below("col.mesh.ground.metal.jetty")!.Add(new NavArea { area = ForPassengers });
         var strips = new BoxCollider { Size = new(5.8f, 7, 0.5f), Center = new(0, 3.5f, 0) };
         Add(new SceneObject("Gate", strips, new RigidBody { IsKinematic = true }, new LyingOnly())
         {
@@ -175,7 +175,7 @@ public sealed class Airport : Bar
         for (int i = 0; i < 2 * Cases; i++)
         {
             int from = i < Cases ? 0 : 2;
-            var mesh = Engine.Model.Load($"things/{Travel.Cases[i % Travel.Cases.Length].Name}.glb").Find("whole")!.Mesh!;
+            var mesh = Model.Load($"things/{Travel.Cases[i % Travel.Cases.Length].Name}.glb").Find("whole")!.Mesh!;
             Add(new SceneObject("case", new MeshView(mesh) { CastsShadow = false },
                 new MoveTo_Simple { waypoints = [.. corners], waypointIndex = from + 1, movementSpeed = 2.6f, isShared = true })
             {

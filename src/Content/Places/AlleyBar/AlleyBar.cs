@@ -96,7 +96,7 @@ public sealed class AlleyBar : Bar
     {
         const float Speed = 8; // units a second
         var spline = new Spline { Points = home };
-        var picture = Engine.Model.Load("things/Rat.glb").Build();
+        var picture = Model.Load("things/Rat.glb").Build();
         var way = new MovementAlongSpline
         {
             splineToTraverse = spline, alignRotationToSpline = true, loopMovement = false, destroyAfterDone = true,
@@ -188,7 +188,7 @@ public sealed class AlleyBar : Bar
     {
         foreach (var view in spit.GetAllBelow<MeshView>()) view.Enabled = false;
         spit.Position = spit.Position with { Z = counter.Position.Z };
-        var roast = spit.Add(Engine.Model.Load("things/MeatSpit.glb").Build());
+        var roast = spit.Add(Model.Load("things/MeatSpit.glb").Build());
         roast.Child("part.meat")!.Add(new SpinBehaviour { axis = Vector3.UnitY, speed = 0.6f });
     }
 

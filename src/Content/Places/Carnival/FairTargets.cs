@@ -77,7 +77,7 @@ internal static class FairTargets
     {
         var at = place["teeth.target"][i];
         var mouth = new SceneObject("mouth") { LocalPosition = at.Position - Vector3.UnitY * 0.55f, LocalRotation = at.Rotation };
-        var jaw = Engine.Model.Load("things/BigJaw.glb").Build();
+        var jaw = Model.Load("things/BigJaw.glb").Build();
         Harden(jaw);
         var teeth = jaw.Add(new RigidBody { IsKinematic = true });
         jaw.Add(new Clockwork());
@@ -141,7 +141,7 @@ internal static class FairTargets
     private static SceneObject Made(string model, Markers place, string stall, int i)
     {
         var at = place[stall + ".target"][i];
-        var made = Engine.Model.Load($"things/{model}.glb").Build();
+        var made = Model.Load($"things/{model}.glb").Build();
         made.Name = model;
         Harden(made);
         made.Add(new RigidBody { IsKinematic = true });
@@ -152,7 +152,7 @@ internal static class FairTargets
     /// <summary>Only to be looked at.</summary>
     private static SceneObject Picture(string model)
     {
-        var made = Engine.Model.Load($"things/{model}.glb").Build();
+        var made = Model.Load($"things/{model}.glb").Build();
         foreach (var collider in made.GetAllBelow<Collider>()) collider.DestroyNow();
         return made;
     }

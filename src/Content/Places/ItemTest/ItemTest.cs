@@ -9,7 +9,7 @@ public sealed class ItemTest : Venue
     private static readonly Material Wood = new("crate")
     {
         Colour = new(0.75f, 0.6f, 0.45f, 1), Roughness = 0.6f,
-        Picture = Engine.Model.Load("things/Chair.glb").Find("whole")?.Mesh?.Materials.FirstOrDefault(static m => m.Picture is not null)?.Picture,
+        Picture = Model.Load("things/Chair.glb").Find("whole")?.Mesh?.Materials.FirstOrDefault(static m => m.Picture is not null)?.Picture,
     };
 
     private static readonly Material Brass = new("brass") { Colour = new(0.8f, 0.55f, 0.2f, 1), Roughness = 0.3f, Metal = 1 };

@@ -141,7 +141,7 @@ public sealed class RooftopBar : Bar
     /// <summary>Beside the turntables, for whoever thinks that he knows better.</summary>
     private static SceneObject Switch(GameLightGroup floor, Vector3 at)
     {
-        var box = Engine.Model.Load("things/LightSwitch.glb").Build();
+        var box = Model.Load("things/LightSwitch.glb").Build();
         box.Name = "Light switch";
         box.SetPose(at, Yaw.Turn(MathF.PI));
         var button = box.Child("part.button")!;
