@@ -136,7 +136,7 @@ public static class Paint
     public static bool IsOurs(Bipedal? by) => !(by.OrNull()?.isNetworked ?? Conduit.IsGuest);
 
     /// <returns>False when there is nothing to see there.</returns>
-    public static bool By(Bipedal? by, Collider met, in Decal mark) => !IsOurs(by) || Share(met, mark);
+    public static bool By(Bipedal? by, Collider met, in Decal mark) => !IsOurs(by) || !MarkDeeds.HasRoom() || Share(met, mark);
 
     /// <inheritdoc cref="By(Bipedal?, Collider, in Decal)"/>
     public static bool By(Bipedal? by, in RayHit hit, DecalShape shape, float size, Vector4 colour, float seconds) =>

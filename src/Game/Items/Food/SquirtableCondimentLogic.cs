@@ -70,7 +70,9 @@ public sealed class SquirtableCondimentGlobLogic : Component
         var limb = Blow.SegmentOf(contact.Other);
         var victim = (limb?.ownerBipedal).OrNull() is { } met and not PlayerBip ? met : null;
         float size = (victim is null ? splatOnSurfaceSize : splatOnCharacterSize) * Whim.Range(0.7f, 1.3f);
-        Paint.On(contact.Other, new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(size), colour) { Seconds = victim is null ? 60 : 30 });
+        var stain = new Decal(DecalShape.Splat, contact.Point, contact.Normal, new Vector2(size), colour) { Seconds = victim is null ? 60 : 30 };
+        if (limb is null) Paint.On(contact.Other, stain);
+        else Paint.By(playerBip, contact.Other, stain);
         if (victim is { isNetworked: false }) Annoy(victim);
         if (isHot && victim is not null && contact.Other.Object.Name == "head")
             victim.emotionSystem.OrNull()?.startDialog(DialogType.BigHotFoodEat, 0, -1, canBeInterrupted: false);

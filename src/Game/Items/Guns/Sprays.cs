@@ -54,9 +54,12 @@ public sealed class GraffitySprayController : GunController
             CallShootDelegate();
             if (gas is not { onFire: true } && Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable))
             {
-                Paint.On(hit, DecalShape.Splat, DotSize + 0.05f * hit.Distance, colour, 180);
                 var victim = Bipedal.Behind(hit.Collider) ?? hit.Collider.Object.GetAbove<CWRigidBody>()?.ownerBipedal;
-                if (entityGrabber.OrNull()?.playerBip is { } painter) Patience.Spray(painter, victim, hit.Point);
+                var painter = entityGrabber.OrNull()?.playerBip;
+                float size = DotSize + 0.05f * hit.Distance;
+                if (victim is null) Paint.On(hit, DecalShape.Splat, size, colour, 180);
+                else Paint.By(painter, hit, DecalShape.Splat, size, colour, 180);
+                if (painter is not null) Patience.Spray(painter, victim, hit.Point);
             }
             yield return Wait.Seconds(Unit);
         }

@@ -13,6 +13,21 @@ public sealed class MarkDeeds : PeerListener
         foreach (var (mark, on) in Decals.OnThings.ToArray()) Tell(newcomer, mark, on);
     }
 
+    private const float AtOnce = 12, InASecond = 12;
+    private static (float Marks, float At) room;
+
+    static MarkDeeds() => World.OnFresh(static () => room = (AtOnce, 0));
+
+    /// <summary>Ketchup that is squeezed on and on would drown out everything else that friends have to say: what is too much nobody sees.</summary>
+    public static bool HasRoom()
+    {
+        if (!Conduit.IsRunning) return true;
+        room = (Math.Min(AtOnce, room.Marks + (Time.Now - room.At) * InASecond), Time.Now);
+        if (room.Marks < 1) return false;
+        room.Marks--;
+        return true;
+    }
+
     /// <summary>What only this peer has seen come: its last marks on things and people.</summary>
     public static void TellLast(int count)
     {
