@@ -208,6 +208,17 @@ public sealed class SceneryCompanyTests
         Assert.NotEqual(table[0].Ask(static () => GameGlobeData.currentPlayerCharacterID), friend.Ask(static () => GameGlobeData.currentPlayerCharacterID));
     }
 
+    /// <summary>The second guest had heard where the third one's head was before he had heard of that head, and saw it on the floor.</summary>
+    [Theory, InlineData(GameScene.Carnival), InlineData(GameScene.ModernBar)]
+    public void GuestsWhoCameTogetherAndStandStillAreSeenAtTheirFullHeight(GameScene place)
+    {
+        using var table = Table.Of(4, scene: place, seed: 5);
+        table.Run(1);
+        Assert.All(table.Seats, static seat => Assert.InRange(seat.Ask(static () => GameManager.instance!.players.Min(Height)), 4, 6));
+
+        static float Height(PlayerBip player) => player.playerHeadController!.Object.Position.Y - GameGlobeData.planeLevel;
+    }
+
     private static string FirstSight()
     {
         if (GameManager.instance.OrNull()?.players.Find(static player => player is { isNetworked: true, skin.IsShown: true }) is not { } friend) return "";

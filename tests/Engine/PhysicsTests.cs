@@ -53,7 +53,8 @@ public sealed class PhysicsTests : IDisposable
     public void WhatTearsItselfToPiecesStaysInThisWorld()
     {
         Floor();
-        SceneObject[] ring = [.. new[] { 16, 0.2f, 0.2f }.Select((mass, i) => Thing($"{i}", new(i, 3, 0), new CylinderCollider(), new RigidBody { Mass = mass }))];
+        SceneObject[] ring = [.. new[] { 16, 0.2f, 0.2f }
+            .Select((mass, i) => Thing($"{i}", new(i, 3, 0), new CylinderCollider(), new RigidBody { Mass = mass }))];
         world.Advance(0.05);
         for (int i = 0; i < 3; i++)
         {

@@ -134,7 +134,7 @@ public sealed class ToyVictimTests : IDisposable
         Assert.True(Hand.GetCurrentGrabbableEntity() == paper.Get<GrabbableEntity>() && !gus.IsAttached, "It can't be taken off him.");
     }
 
-    /// <summary>A plunger that fly paper has caught sticks to him, and then the paper comes to his back: he was whirled round, and now and then flew away.</summary>
+    /// <summary>A plunger that fly paper has caught sticks to him, and then the paper comes to his back: he was whirled round, or flew away.</summary>
     [Fact]
     public void WhatHangsOnSomebodyAlreadyDoesNotCatchHimOnceMore()
     {

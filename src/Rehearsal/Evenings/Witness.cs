@@ -13,7 +13,7 @@ public static class Witness
         if (!Conduit.IsRunning || GameManager.instance.OrNull() is not { } night) return "";
         List<(string What, string How)> facts = [("the night", $"{night.GameState}")];
         foreach (var patron in night.currentSceneEnemies.Where(static one => one.Exists()))
-            facts.Add(($"{patron.Object.Root.Name} ({patron.id})", patron.isDead ? "beaten" : "well"));
+            facts.Add(($"{patron.Object.Root.Name} ({patron.id})", patron.life <= 0 ? "beaten" : "well"));
         foreach (var player in night.players.Where(static one => one.Exists() && one.network.Exists()))
             facts.Add(($"player {player.network!.entity}",
                 $"{(player.isFallDown ? "out" : "up")}, {In(player.leftTEntityGrabber)}, {In(player.rightEntityGrabber)}"));

@@ -31,6 +31,15 @@ public sealed class Connection
     internal byte BuiltScene { get; set; }
 
     internal Talk Talk { get; } = new();
+
+    /// <summary>It has heard of everything that it has been told of so far: only then it can make something of what has changed there.</summary>
+    internal bool KnowsAll => Talk.Heard >= introduced;
+
+    /// <summary>The last message was one that it needs for that.</summary>
+    internal void Introduced() => introduced = Talk.Said;
+
+    private long introduced; // messages
+
     internal PeerClock Clock { get; } = new();
 
     /// <summary>Which fields of which entities a packet told, kept until it has arrived, or is lost and they have to be told again.</summary>
@@ -101,6 +110,12 @@ internal sealed class Talk
 
     public int Unheard => unheard.Count;
 
+    /// <summary>Messages, from the beginning.</summary>
+    public long Said { get; private set; }
+
+    /// <inheritdoc cref="Said"/>
+    public long Heard => Said - unheard.Count;
+
     /// <summary>Something was said since the last packet: it doesn't wait for the next tick.</summary>
     public bool HasNews { get; private set; }
 
@@ -108,6 +123,7 @@ internal sealed class Talk
     {
         if (message.Length > Longest) throw new InvalidOperationException($"{message.Length} bytes are more than a packet has room for.");
         unheard.Add(message);
+        Said++;
         HasNews = true;
     }
 

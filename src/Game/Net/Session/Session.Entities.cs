@@ -167,6 +167,7 @@ public sealed partial class Session
         making.Put(Stamp(Now));
         entity.State!.Write(making, AllFields);
         to.Talk.Say(making.Written.ToArray());
+        to.Introduced();
         entity.OweNothing(to.Slot);
     }
 

@@ -44,7 +44,7 @@ public sealed partial class Session
                     to.Talk.Put(packet, to.Talk.Unheard, 0);
                 }
                 packet.Put(block.Written);
-                if (owed != 0) note.Told.Add((entity, owed));
+                if (owed != 0 && to.KnowsAll) note.Told.Add((entity, owed));
             }
         Post(); // an empty one acknowledges, and keeps the clocks together
 

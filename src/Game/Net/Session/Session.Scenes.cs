@@ -82,6 +82,7 @@ public sealed partial class Session
         var there = Say(Message.There);
         there.Put(sceneNumber);
         to.Talk.Say(there.Written.ToArray());
+        to.Introduced();
     }
 
     private void TakeThere(Connection from, byte number)
