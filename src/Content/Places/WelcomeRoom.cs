@@ -33,7 +33,7 @@ public sealed class WelcomeRoom : Place
 
     private static LanguagePage Languages()
     {
-        var page = Page(new LanguagePage(), "ID_SETUP_LANGUAGE", "ID_SETUP_NEXTLANGUAGE");
+        var page = Page(new LanguagePage(), "ID_SETUP_LANGUAGE", Below("ID_SETUP_NEXTLANGUAGE"));
         page.buttons = [.. Enumerable.Range(0, (int)LanguageSetting.Count).Select(i =>
         {
             var button = new Button { size = new(1.85f, 0.52f), colour = new(1, 0.72f, 0.35f, 0.06f), rounding = 0.1f, onTop = true };
@@ -59,7 +59,8 @@ public sealed class WelcomeRoom : Place
         const float Radius = 0.3f;
         var ring = new Button { size = new(0.46f, 0.46f), colour = new(1, 0.72f, 0.35f, 0.25f), rounding = 0.23f, onTop = true };
         var dots = Enumerable.Range(0, Dots).Select(static _ => new PictureView { size = new(0.07f), rounding = 0.035f, onTop = true }).ToArray();
-        var page = Page(new HeightPage { ring = ring, dots = dots }, "ID_SETUP_HEIGHT", "ID_SETUP_HOLD");
+        var words = Below("ID_SETUP_HOLD");
+        var page = Page(new HeightPage { ring = ring, dots = dots, words = words.Get<TextView>()! }, "ID_SETUP_HEIGHT", words);
         var centimetres = new ValueTextTranslator("ID_SETUP_CM", "{0} cm");
         page.Object.Add(new SceneObject("centimetres", new TextView { size = new(3, 0.6f), height = 0.5f, colour = Warm, weight = 0.06f, onTop = true },
             centimetres)
@@ -80,17 +81,19 @@ public sealed class WelcomeRoom : Place
 
     private static SetupPage Ropes()
     {
-        var page = Page(new SetupPage(), "ID_SETUP_SAFETY", "ID_SETUP_CONTINUE");
+        var page = Page(new SetupPage(), "ID_SETUP_SAFETY", Below("ID_SETUP_CONTINUE"));
         page.Object.Add(StartUp.Words("ID_SETUP_KEYS", new(5.6f, 1.75f), 0.27f, Paper, new(0, 0.05f)));
         return page;
     }
 
     /// <summary>A dark sheet with a headline, room in the middle, and the way on below.</summary>
-    private static T Page<T>(T page, string title, string below) where T : SetupPage
+    private static T Page<T>(T page, string title, SceneObject below) where T : SetupPage
     {
         var sheet = new SceneObject(title, page, new PictureView { size = Sheet, colour = new(0.03f, 0.012f, 0.012f, 0.9f), rounding = 0.12f, onTop = true });
         sheet.Add(StartUp.Words(title, new(5.6f, 0.5f), 0.36f, Paper, new(0, Sheet.Y / 2 - 0.38f), 0.06f));
-        sheet.Add(StartUp.Words(below, new(5.6f, 0.6f), 0.24f, Warm, new(0, -Sheet.Y / 2 + 0.45f)));
+        sheet.Add(below);
         return page;
     }
+
+    private static SceneObject Below(string id) => StartUp.Words(id, new(5.6f, 0.6f), 0.24f, Warm, new(0, -Sheet.Y / 2 + 0.45f));
 }

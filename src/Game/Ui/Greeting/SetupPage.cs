@@ -59,7 +59,7 @@ public sealed class LanguagePage : SetupPage
 /// <summary>How tall he wants to be. He confirms it by holding the key until a ring is full, and then looks straight ahead.</summary>
 public sealed class HeightPage : SetupPage
 {
-    private const float ConfirmTime = 2, Beckons = 0.7f; // seconds; and how long the ring glows after a press that was too short
+    private const float ConfirmTime = 2, Beckons = 0.7f, Swells = 0.12f; // seconds; how long the ring glows after a press that was too short; share
     private static readonly Vector4 Full = new(1, 0.72f, 0.35f, 1), Empty = new(1, 0.72f, 0.35f, 0.15f);
 
     /// <summary>Can be pressed instead of the key.</summary>
@@ -67,6 +67,9 @@ public sealed class HeightPage : SetupPage
 
     /// <summary>Round it, from the top to the right.</summary>
     public required PictureView[] dots;
+
+    /// <summary>How to go on: it swells for whoever has only tapped the key, as on the page before.</summary>
+    public required TextView words;
 
     private readonly Pointer pointer = new();
     private float held, glow;
@@ -81,6 +84,7 @@ public sealed class HeightPage : SetupPage
         bool isHeld = Onward.Any(Input.IsHeld) || ring.IsPressed;
         glow = held > 0 && !isHeld ? 1 : Math.Max(0, glow - Time.RealDelta / Beckons);
         held = isHeld ? held + Time.RealDelta : 0;
+        words.Object.LocalScale = new(1 + glow * Swells);
         var empty = Vector4.Lerp(Empty, Full, glow);
         for (int i = 0; i < dots.Length; i++) dots[i].colour = held / ConfirmTime * dots.Length > i ? Full : empty;
 
