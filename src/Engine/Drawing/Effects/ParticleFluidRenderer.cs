@@ -114,12 +114,7 @@ internal sealed class FluidSurface
 public sealed record Liquid(Vector3 Absorbs, Vector3 Colour, float Cloudy, float Foams = 0)
 {
     public static readonly Liquid Water = new(new(0.5f, 0.16f, 0.1f), new(0.8f, 0.9f, 1), 0.25f);
-
-    /// <summary>Merely clear it would be brown before a dark waistcoat.</summary>
-    public static readonly Liquid Beer = new(new(0.5f, 3, 13), new(1, 0.58f, 0.1f), 9, 1.2f);
     public static readonly Liquid Foam = new(new(0.2f, 0.5f, 1.2f), new(1, 0.95f, 0.84f), 70);
-    public static readonly Liquid Ketchup = new(new(1, 30, 40), new(0.62f, 0.02f, 0.01f), 70);
-    public static readonly Liquid Mustard = new(new(1, 6, 40), new(0.85f, 0.5f, 0.02f), 70);
 }
 
 /// <summary>
