@@ -268,7 +268,7 @@ public sealed class World : IDisposable
         });
     }
 
-    /// <summary>A list that stood in a field has been filled meanwhile, so it is replaced by an empty one.</summary>
+    /// <summary>A list or table that stood in a field has been filled meanwhile, so it is replaced by an empty one.</summary>
     private static object? Unused(object? first) =>
-        first is IList and not Array ? Activator.CreateInstance(first.GetType()) : first;
+        first is IEnumerable && first.GetType().GetConstructor(Type.EmptyTypes) is { } empty ? empty.Invoke(null) : first;
 }

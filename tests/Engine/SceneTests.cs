@@ -19,6 +19,27 @@ public sealed class SceneTests : IDisposable
         Assert.Empty(world.Views.Marks.All);
     }
 
+    private static class Gossip
+    {
+        public static int Ears = 2;
+        public static List<string> Said = [];
+        public static Dictionary<string, int> Times = [];
+        public static HashSet<string> Names = [];
+
+        static Gossip() => World.Renews(typeof(Gossip));
+    }
+
+    [Fact]
+    public void ANewWorldKnowsNothingOfTheLast()
+    {
+        Gossip.Said.Add("He did it.");
+        (Gossip.Ears, Gossip.Times["He did it."]) = (0, 1);
+        Gossip.Names.Add("Otis");
+        world.Dispose();
+        using var next = new World();
+        Assert.Equal((2, 0, 0, 0), (Gossip.Ears, Gossip.Said.Count, Gossip.Times.Count, Gossip.Names.Count));
+    }
+
     [Fact]
     public void WhatDripsForLongLeavesNoBlackHole()
     {
