@@ -86,16 +86,16 @@ public partial class PlayerBip
         }
     }
 
-    private void OpenHands(ForceDropObject force)
+    private void OpenHands()
     {
         foreach (var grabber in Grabbers)
-            if (grabber.GetCurrentGrabbableEntity() is not null) grabber.OpenHand(force, true);
+            if (grabber.GetCurrentGrabbableEntity() is not null) grabber.OpenHand(ForceDropObject.force, true);
     }
 
     /// <summary>What he has in his hands and on his head stays, or nobody could ever take it again; and whoever he drags is free.</summary>
     public void LeaveEverything()
     {
-        OpenHands(ForceDropObject.force);
+        OpenHands();
         foreach (var thing in BaseWearable.Of(this).ToArray()) thing.ResetProp();
     }
 

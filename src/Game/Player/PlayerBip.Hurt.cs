@@ -78,7 +78,7 @@ public partial class PlayerBip
     {
         if (!GameGlobeData.PlayerCanBeDamaged()) return;
         OpenCellphone(false, true);
-        OpenHands(ForceDropObject.force);
+        OpenHands();
         if (isDead)
         {
             // the blow that took the last life fells him, here and for everybody who watches

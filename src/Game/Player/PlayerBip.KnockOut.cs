@@ -45,7 +45,7 @@ public partial class PlayerBip
         OnPlayerDeath?.Invoke();
         yielding = [.. marionetteColliders.Where(static part => part.IsTrigger)];
         foreach (var part in yielding) part.IsTrigger = false;
-        OpenHands(ForceDropObject.force);
+        OpenHands();
         GoLimp();
         SetGrabbersActive(false);
         stopDrags();

@@ -18,11 +18,11 @@ public sealed record CellphoneColorScheme(string name, Vector4 primary, Vector4 
     };
 
     /// <summary>A colour as painters write it, made linear.</summary>
-    public static Vector4 Paint(string hex, float alpha = 1)
+    public static Vector4 Paint(string hex)
     {
         int c = int.Parse(hex, NumberStyles.HexNumber, CultureInfo.InvariantCulture);
         float r = (c >> 16) / 255f, g = (c >> 8 & 255) / 255f, b = (c & 255) / 255f;
-        return new Vector4(r * r, g * g, b * b, alpha);
+        return new Vector4(r * r, g * g, b * b, 1);
     }
 
     /// <param name="hex">In the order of the record.</param>
