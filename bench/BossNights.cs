@@ -15,7 +15,8 @@ internal static class BossNights
             + $"won in {lengths.FirstOrDefault():0} to {lengths.LastOrDefault():0} s, mostly {lengths.ElementAtOrDefault(lengths.Length / 2):0}");
 
         string[] blows = [.. nights.SelectMany(static night => night.Blows)];
-        var shares = blows.CountBy(static blow => blow).OrderByDescending(static one => one.Value).Select(one => $"{one.Key} {100 * one.Value / blows.Length} %");
+        var shares = blows.CountBy(static blow => blow).OrderByDescending(static one => one.Value)
+            .Select(one => $"{one.Key} {100 * one.Value / blows.Length} %");
         Console.WriteLine($"blows: {string.Join(", ", shares)}; the same again {nights.Sum(static night => night.Again)} times");
         Console.WriteLine($"first words cut off {nights.Sum(static night => night.Cut)} of {nights.Sum(static night => night.Taunts)} times; "
             + $"farther than 4 from the middle of his places for {100 * calm.Select(static night => night.Strayed).DefaultIfEmpty().Average():0} % of a fight");

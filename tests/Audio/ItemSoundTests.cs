@@ -16,7 +16,10 @@ public sealed class ItemSoundTests
         Scenes.Register(new SceneEntry(0, "room", static _ => { }));
         Scenes.Load("room");
         var voice = new AudioSource();
-        var sound = new SoundEffectComponent { audioSource = voice, clips = [new("a second", 1)], canSpam = canSpam, nextActivationDelay = nextActivationDelay };
+        var sound = new SoundEffectComponent
+        {
+            audioSource = voice, clips = [new("a second", 1)], canSpam = canSpam, nextActivationDelay = nextActivationDelay,
+        };
         Scenes.Add(new SceneObject("toy", new BaseItem(), voice, sound));
         world.RunFrames();
 

@@ -25,7 +25,8 @@ public sealed class NightSoundTests
         for (double t = 0; t < 60; t += Step, all++)
         {
             peak = Math.Max(peak, Hear(night).Max(Math.Abs));
-            if (night.Manager.currentSceneEnemies.Any(static patron => patron.Exists() && patron.emotionSystem?.expression.lip is { IsSpeaking: true })) spoken++;
+            if (night.Manager.currentSceneEnemies.Any(static patron => patron.Exists() && patron.emotionSystem?.expression.lip is { IsSpeaking: true }))
+                spoken++;
         }
         Assert.InRange(peak, 0.1f, 0.951f);
         Assert.InRange(Scenes.Find<CrowdMood>()!.Reactions, 1, 14);

@@ -102,7 +102,8 @@ public sealed class SignCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(3);
-        table[0].Do(static () => Patron(0).PlayReaction(new SimpleReactionData { name = "Sprayed", AnimationName = "Cover", dialogType = DialogType.BeingHit }));
+        table[0].Do(static () =>
+            Patron(0).PlayReaction(new SimpleReactionData { name = "Sprayed", AnimationName = "Cover", dialogType = DialogType.BeingHit }));
         foreach (var seat in table.Seats) seat.Do(static () => Patron(1).emotionSystem!.startDialog(DialogType.Miss, 0, -1, true));
         table.Run(0.4);
         foreach (var type in (DialogType[])[DialogType.BeingHit, DialogType.Miss])

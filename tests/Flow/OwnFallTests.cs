@@ -139,7 +139,10 @@ public sealed class OwnFallTests
         view.End();
 
         night.LookAt(eye + sight);
-        Scenes.Add(new SceneObject("sign", new MeshView(sign)) { Position = Camera.Main!.Object.ToWorld(Vector3.UnitZ * 1.5f), Rotation = Camera.Main.Object.Rotation });
+        Scenes.Add(new SceneObject("sign", new MeshView(sign))
+        {
+            Position = Camera.Main!.Object.ToWorld(Vector3.UnitZ * 1.5f), Rotation = Camera.Main.Object.Rotation,
+        });
         night.Manager.CallVictory();
         night.RunUntil(static () => ScoreManager.instance!.scoreMenuShown, within: 10);
         Assert.False(IsHidden(Camera.Main!.Object.Position, ScoreManager.instance!.ScoreMenu!.Position));

@@ -105,7 +105,8 @@ public sealed class PreferencesTests : IDisposable
         Preferences.Set("height", 41.5f);
         Assert.True(Preferences.Save());
 
-        Assert.Equal("""{"version":1,"pets":{"dog":1},"kos":5,"height":41.5,"kos.kept":[3,4]}""", File.ReadAllText(Settings).Replace(" ", "").Replace("\n", "").Replace("\r", ""));
+        Assert.Equal("""{"version":1,"pets":{"dog":1},"kos":5,"height":41.5,"kos.kept":[3,4]}""",
+            File.ReadAllText(Settings).Replace(" ", "").Replace("\n", "").Replace("\r", ""));
         Assert.Contains("7", File.ReadAllText(Settings + ".v7"));
         Assert.Equal(2, Directory.GetFiles(Path.GetDirectoryName(Settings)!).Length); // no leftovers
     }

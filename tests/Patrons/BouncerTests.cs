@@ -16,7 +16,8 @@ public class BouncerTests
             Damage.SourceType.Enemy, chest.Object.Position, Element.None, default), chest);
         night.Run(1.6);
 
-        foreach (var stool in GrabbableEntity.Known.Where(static thing => thing.Object.Name == "BarStool").ToArray()) stool.Object.Destroy(); // one lies across him
+        // one lies across him
+        foreach (var stool in GrabbableEntity.Known.Where(static thing => thing.Object.Name == "BarStool").ToArray()) stool.Object.Destroy();
         CameraRigs.SetCameraTfm(otis.GetRootPosition() with { Y = 0 } + new Vector3(0, 0, 2), Quaternion.Identity);
         night.Run(0.5); // he hasn't begun to crawl
         night.LookAt(chest.Object.Position);

@@ -59,7 +59,8 @@ public sealed class DunkSeatTests
         Scenes.Add(new SceneObject("script",
             Script.Read("throw", "0.1 give right FairBall", $"0.6 look {aim.X} {aim.Y} {aim.Z}", "+0.2 hold MouseRight 0.7")));
         for (int i = 0; i < 60; i++, night.Run(0.1))
-            Assert.All(night.Manager.currentAliveEnemies, static guest => Assert.False((guest.isHurting || guest.isInCombat()) && guest != Loudmouth, guest.realName));
+            Assert.All(night.Manager.currentAliveEnemies,
+                static guest => Assert.False((guest.isHurting || guest.isInCombat()) && guest != Loudmouth, guest.realName));
     }
 
     /// <summary>Alone he gets bored.</summary>

@@ -101,7 +101,11 @@ public sealed class PointingTests
         thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.highlightViews.Any(static view => view.Exists() && view.Highlight.W > 0.5f));
 
     private static bool IsOnAShelf(GrabbableEntity thing) =>
-        thing is { isEnabled: true, isGrabbable: true, GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None, Object.IsActive: true }
+        thing is
+        {
+            isEnabled: true, isGrabbable: true, GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None,
+            Object.IsActive: true,
+        }
         && thing.Object.Position.Y is > 3.3f and < 3.7f && thing.Object.Position.X is > -1 and < 21 && MathF.Abs(thing.Object.Position.Z) < 7
         && !thing.Object.Name.StartsWith("part.", StringComparison.Ordinal) && thing.GetPhysicalColliders().Any();
 

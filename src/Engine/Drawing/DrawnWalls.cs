@@ -52,6 +52,7 @@ public sealed class DrawnWalls
         JBoundingBox IDynamicTreeProxy.WorldBoundingBox => new(Bounds.Min.ToSolver(), Bounds.Max.ToSolver());
 
         bool IRayCastable.RayCast(in JVector origin, in JVector direction, out JVector normal, out float lambda) =>
-            new JTriangle(a.ToSolver(), b.ToSolver(), c.ToSolver()).RayIntersect(origin, direction, JTriangle.CullMode.None, out normal, out lambda) && lambda > 0;
+            new JTriangle(a.ToSolver(), b.ToSolver(), c.ToSolver()).RayIntersect(origin, direction, JTriangle.CullMode.None, out normal, out lambda)
+            && lambda > 0;
     }
 }
