@@ -101,6 +101,23 @@ public sealed class GadgetTests
         Assert.InRange(Vector3.Distance(from, cart.Position), 1.5f, 3.2f);
     }
 
+    /// <summary>It turns round, and then a box stands before it.</summary>
+    [Fact]
+    public void WhoeverTakesACartByItsFrontComesToStandBehindIt()
+    {
+        using var night = Night.In(GameScene.AlleyBar);
+        night.Run(3);
+        var cart = Scenes.FindAll<ShoppingCartLogic>().First().Object;
+        night.Manager.transferPlayerPosition((cart.Position + cart.Forward * 3.2f) with { Y = 0 }, Rotations.Facing(-cart.Forward), true);
+        night.Run(0.3);
+        night.LookAt(cart.Position + Vector3.UnitY);
+        night.Run(0.3);
+        night.Tap(Key.E, then: 2);
+        Assert.True(cart.Get<objectController>()!.isGrabbed);
+        var eye = CameraRigs.cameraTransform!;
+        Assert.True(Vector3.Dot(cart.Position - eye.Position, Vector3.Normalize(eye.Forward with { Y = 0 })) > 1.2f, $"He stands in it: {cart.Position - eye.Position}");
+    }
+
     [Fact]
     public void APieHasOneFaceInIt()
     {

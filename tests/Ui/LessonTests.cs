@@ -272,4 +272,18 @@ public sealed class LessonTests
     }
 
     private static string Asked => Scenes.Find<Lessons>()!.Card?.Text ?? "";
+
+    /// <summary>Out of the air, or from the head of whoever wore it last.</summary>
+    [Fact]
+    public void WhoeverHasACanOverHisEyesIsToldHowToGetItOff()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var can = Gadgets.TrashCan.Make(CameraRigs.cameraTransform!.Position + Vector3.UnitY * 0.9f, Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI));
+        night.RunUntil(static () => Scenes.Find<Lessons>()!.Card?.Text.Contains("E takes it off") == true, within: 3);
+        Input.Tap(Key.E);
+        night.Run(1);
+        Assert.True(can.Get<objectController>()!.isGrabbed);
+        Assert.DoesNotContain("takes it off", Scenes.Find<Lessons>()!.Card?.Text ?? "");
+    }
 }

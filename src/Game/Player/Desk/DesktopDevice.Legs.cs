@@ -29,6 +29,17 @@ public sealed partial class DesktopDevice
         if (PlayerBip.Local is { isFallDown: false }) feet.Begin(way, far, Takes);
     }
 
+    /// <summary>A cart that was taken by its front turns round, and then something may stand before it: it stays where it is, and he steps back to its handle.</summary>
+    private void StandBehindCarts()
+    {
+        const float Under = 0.3f, Usual = 1.4f, Takes = 0.25f; // units ahead of his eyes, and seconds
+        if (feet.Seconds > 0 || left is { Rolls: false } && right is { Rolls: false }) return;
+        var hand = right.Rolls ? right : left;
+        if (hand.GripOf(hand.Held!) is not { } handle) return;
+        float ahead = Vector3.Dot(handle.Position - ToWorld(Head.Eye), Area!.Forward) / Size;
+        if (ahead < Under) feet.Begin(-Area.Forward, (Usual - ahead) * Size, Takes);
+    }
+
     /// <summary>Below his trunk, however far he leans.</summary>
     private Vector3 Stand => Area!.Position with { Y = GameGlobeData.planeLevel }
         - Area.Forward * ((Behind + Stooped * MathF.Sin(Math.Max(0, -Head.Pitch))) * Size);

@@ -125,7 +125,7 @@ public sealed partial class DesktopDevice
         if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
         (shown, isShownNear) = (thing, isNear);
-        thing?.Highlight(canBeHad: isNear);
+        if (!IsBlinded) thing?.Highlight(canBeHad: isNear);
     }
 
     private (string Id, string English)? offered; // by what is under the crosshair, near enough
@@ -153,6 +153,19 @@ public sealed partial class DesktopDevice
             // Who stands close beside it touches it with his shoulder, wherever he looks.
             bool IsBefore(RayHit seen) => DeskAim.Angle((seen.Point - eye) with { Y = 0 }, Gaze with { Y = 0 }) < MathF.PI / 6;
             static ITouchable? Offering(RayHit seen) => seen.Object.GetAbove<ITouchable>() is { Offer: not null } found ? found : null;
+        }
+    }
+
+    /// <summary>Something hollow has come down over his head, and he sees only its inside.</summary>
+    internal bool IsBlinded
+    {
+        get
+        {
+            const float Below = 0.3f, Above = 1.5f; // units from his eyes: its rim and its bottom
+            var eye = ToWorld(Head.Eye);
+            return isShownNear && shown.OrNull() is { GrabType: GrabbableEntity.GrabbableType.Object, IsGrabbed: false } thing
+                && Physics.Ray(eye, Vector3.UnitY, Above, out var bottom, Layers.Mask(Layers.Default, Layers.PropsLayer))
+                && bottom.Object.GetAbove<GrabbableEntity>() == thing && thing.GetPhysicalColliders().Min(static part => part.Bounds.Min.Y) < eye.Y - Below;
         }
     }
 

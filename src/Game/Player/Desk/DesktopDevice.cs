@@ -98,6 +98,7 @@ public sealed partial class DesktopDevice : Component
     {
         if (Area is null) return;
         Advance();
+        StandBehindCarts();
         feet.Advance();
         Throws.MeasureWalk(Area.Position);
     }

@@ -66,6 +66,10 @@ public sealed class Lessons : Component
         static player => lastWorn.OrNull() is GlassesProp { isBeingWorn: false } off && Holds(player, off), DeskAction.Consume)
     { isUrgent = true };
 
+    private static readonly Lesson Blind = new("ID_LESSON_OVERHEAD", "Something is over your head. {0} takes it off.",
+        static _ => Desk is { IsBlinded: true }, static _ => false, DeskAction.RightGrab)
+    { isUrgent = true, isAll = true, tellings = int.MaxValue };
+
     private static readonly Lesson Fallen = new("ID_LESSON_FALLEN", "A friend can pull you up, but it takes longer each time.",
         static player => player.isFallDown && Friend(isFallen: false), static player => player.timesPickedUpAfterFall > 0)
     { isUrgent = true };
@@ -111,6 +115,7 @@ public sealed class Lessons : Component
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player =>
             player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Of(player).Any(), static _ => false) { tellings = 1, isForFights = true },
         Bareheaded,
+        Blind,
         Dark,
         Guard,
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
