@@ -41,6 +41,23 @@ public sealed class BrawlTests
         night.RunUntil(() => mia.femaleRunningAway, within: 7);
     }
 
+    /// <summary>His arms are as short as his legs: he has to come nearer than others.</summary>
+    [Fact]
+    public void AShortManHitsWhoeverStandsStillBeforeHim()
+    {
+        using var night = Night.In(GameScene.SaloonBar, seed: 7);
+        night.Run(2);
+        var ned = night.Manager.currentSceneEnemies.First(static one => one.Object.Root.Name == "Ned");
+        night.Manager.transferPlayerPosition(new(-2.5f, 0, -6.2f), Quaternion.Identity, true);
+        night.Run(1);
+        night.Manager.Quarrel.MakeEnemyAggressive(ned);
+        night.RunUntil(() =>
+        {
+            night.LookAt(ned.headTransform!.Position);
+            return night.Manager.playerBip!.isFallDown;
+        }, within: 25);
+    }
+
     /// <summary>Through the gap beside a bench nobody walks: knocked in behind it, he would stand there for the rest of the night.</summary>
     [Theory]
     [InlineData(0.9f)]

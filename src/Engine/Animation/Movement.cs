@@ -70,6 +70,9 @@ public sealed class Movement
     /// <inheritdoc cref="ImpactSeconds"/>
     public float Reach { get; }
 
+    /// <summary>A small man has short arms, too.</summary>
+    public float ReachFor(float hipsAt) => Reach * Math.Min(1, hipsAt / hipHeight);
+
     /// <summary>The hand that holds a glass: "l", "r" or none.</summary>
     public string Glass { get; }
 

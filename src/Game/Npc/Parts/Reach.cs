@@ -55,7 +55,7 @@ public sealed class Reach(Bipedal whose)
         var animator = whose.animator!;
         way = animator.Object.Forward;
         float hips = animator.Skeleton.Hips, stillToCome = clip.WayAt(clip.ImpactSeconds, hips).Z - clip.WayAt(now, hips).Z;
-        float strikesAt = clip.Reach - clip.WayAt(clip.ImpactSeconds, hips).Z;
+        float strikesAt = clip.ReachFor(hips) - clip.WayAt(clip.ImpactSeconds, hips).Z;
         float away = Vector3.Dot((target.getPlayerHeadPosition() - animator.Object.Position) with { Y = 0 }, way); // his body comes a little behind
         float missing = away - strikesAt - Cheek - stillToCome;
         return Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
