@@ -11,12 +11,13 @@ public static class PlasmaLamp
     private const float Glass = 0.285f; // units from its core
     private const float Reach = 3.2f; // units
     private const float Reaction = 0.8f; // seconds until his hand obeys him again
+    private const float Farthest = 8; // units a second
 
     private static readonly uint People = Layers.Mask(Layers.PlayerRole, Layers.EnemyRole);
 
     public static readonly Template Lamp = new Thing("PlasmaLamp", 1.5f, Stuff.Glass)
     {
-        BreaksAt = 6, Hurt = 10,
+        BreaksAt = 9, Hurt = 10, // whoever lets go of it, and nobody can help that, drops it on the counter whole
         Parts = static it =>
         {
             var core = it.Child("marker.core")!;
@@ -61,7 +62,19 @@ public static class PlasmaLamp
     private static void Startle(SceneObject lamp)
     {
         SoundManager.instance.OrNull()?.playSound(Whim.Pick(Currents.Zaps), lamp.Position, 0.8f);
-        CameraRigs.instance.OrNull()?.FakeDamageFade();
-        if (GameManager.instance.OrNull() is { } level) level.After(Reaction, () => level.playerBip.OrNull()?.ReleaseObject(lamp));
+        lamp.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.Recoil(2);
+        var stood = lamp.Position;
+        if (GameManager.instance.OrNull() is { } level) level.After(Reaction, () => PutBack(lamp, stood));
+    }
+
+    /// <summary>He pushes it away, to where it was: dropped before his feet it would be gone.</summary>
+    private static void PutBack(SceneObject lamp, Vector3 stood)
+    {
+        const float Flies = 0.35f; // seconds
+        if (!lamp.Exists() || PlayerBip.Local is not { } player || lamp.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.playerBip != player) return;
+        player.ReleaseObject(lamp);
+        if (lamp.Get<RigidBody>() is not { IsKinematic: false } body) return;
+        body.Velocity = ((stood - lamp.Position) / Flies).AtMost(Farthest) + Vector3.UnitY * (Physics.Gravity * Flies / 2);
+        body.AngularVelocity = default;
     }
 }

@@ -21,6 +21,8 @@ public sealed class ConductionShockComponent : ItemComponent
     /// <summary>Gets the limb that was struck.</summary>
     public event Action<SceneObject>? onPlayerShock;
 
+    private const float Reads = 2.5f; // seconds
+
     private readonly Stack<DamageReceiver> currentReceivers = [];
     private readonly List<Collider> checkColliders = [];
     private float lastActivationTime = float.NegativeInfinity;
@@ -71,6 +73,8 @@ public sealed class ConductionShockComponent : ItemComponent
             end.Position = target.Position;
             arc.Fire();
         }
+        CameraRigs.instance.OrNull()?.ShockFade();
+        UseHint.Current?.Tell(YOX_LanguageSystem.GetText("ID_HINT_SHOCK", "Ouch! A shock."), Reads);
         onPlayerShock?.Invoke(target);
     }
 }

@@ -67,7 +67,8 @@ public sealed partial class CameraRigs : Component
 
     // The colour over the picture, with which every fade, flash and tint of the game is made. Its alpha is its strength.
 
-    private static readonly Vector4 Black = new(0, 0, 0, 1), Transparent = new(1, 1, 1, 0), Red = new(1, 0, 0, 1);
+    private static readonly Vector4 Black = new(0, 0, 0, 1), Transparent = new(1, 1, 1, 0), Red = new(1, 0, 0, 1),
+        Spark = new(0.85f, 0.8f, 1, 0.8f);
     private const float Visible = 0.01f;
 
     public ScreenTint? colorOverlay;
@@ -83,6 +84,13 @@ public sealed partial class CameraRigs : Component
     public void FadeToTransparent(float time) => fadeOverlayTo(Transparent, time, false, 0);
     public void KODamageFade() => Flash(0.8f);
     public void FakeDamageFade() => Flash(0.2f);
+
+    /// <summary>Current goes through him: white, not red as from a blow.</summary>
+    public void ShockFade()
+    {
+        if (!isFading) fadeOverlayTo(Spark, 0.15f, true, 0.05f);
+    }
+
 
     /// <summary>Changes the colour at once and for good.</summary>
     public void SetOverlayColor(Vector4 color)
