@@ -54,7 +54,7 @@ public sealed class PlayerDrinkManager : Component
         totalConsumedDrinks++;
         if (currentConsumedDrinks % TooMany == 0 || drink.Root.Has<Upsetting>()) SendBarf(0);
         if (!isSelf) return;
-        if (MagicManager.instance.OrNull()?.currentMagicItem is { MagicActive: true } && drink.Root.Has<MagicComponent>()) MagicClock.TellItWasDull();
+        if (drink.Root.Has<MagicComponent>()) MagicClock.TellItWasDull();
         drunkTimer = DrunkSeconds;
         if (drunkEffect.Exists()) (drunkEffect.IsOn, drunkEffect.drinks) = (true, currentConsumedDrinks);
     }

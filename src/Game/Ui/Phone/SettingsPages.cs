@@ -34,7 +34,8 @@ internal static class SettingsPages
             GameGlobeData.IsGuest ? HostsAlone()
                 : Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me",
                     GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "You alone, until the next place") : null),
-            Mode(phone, ModeType.Magic, Icon.Potion, Teal, "ID_MODE_MAGIC", "Magic drinks"),
+            Mode(phone, ModeType.Magic, Icon.Potion, Teal, "ID_MODE_MAGIC", "Magic drinks",
+                GameGlobeData.isNetwork ? Say("ID_MODE_MAGIC_MORE", "Only while you play alone") : null),
             Mode(phone, ModeType.Weapon, Icon.Bat, Orange, "ID_MODE_WEAPON", "Unbreakable things"),
             Mode(phone, ModeType.Endless, Icon.Endless, Red, "ID_MODE_ENDLESS", "The night never ends",
                 GameGlobeData.IsGuest ? Say("ID_MODE_HOST", "Only your host can") : Say("ID_MODE_ENDLESS_MORE", "Starts this bar over"))),
