@@ -45,6 +45,7 @@ public sealed class GreetingTests
     [Theory]
     [InlineData(Key.Left, Key.Enter)]
     [InlineData(Key.PadLeft, Key.PadSouth)]
+    [InlineData(Key.Down, Key.Enter)]
     public void EverybodyFindsHisHeightWithTheArrows(Key shorter, Key onward)
     {
         using var night = Night.FromTheStart(showPages: true);

@@ -6,6 +6,9 @@ public sealed class HeightSlider : Component
     private const float Smallest = 120, PerPoint = 1.2f; // centimetres at 0, and for each point of the setting
     private const float HeldAfter = 0.4f, Pace = 0.06f; // seconds until an arrow that is held goes on by itself, and from point to point
 
+    /// <summary>Whoever wants to be taller presses up as soon as right.</summary>
+    internal static readonly Key[] Taller = [Key.Right, Key.Up, Key.PadRight, Key.PadUp], Smaller = [Key.Left, Key.Down, Key.PadLeft, Key.PadDown];
+
     public ValueTextTranslator? label;
 
     private Slider slider = null!;
@@ -42,8 +45,7 @@ public sealed class HeightSlider : Component
         }
     }
 
-    private static int Arrow =>
-        (Input.IsHeld(Key.Right) || Input.IsHeld(Key.PadRight) ? 1 : 0) - (Input.IsHeld(Key.Left) || Input.IsHeld(Key.PadLeft) ? 1 : 0);
+    private static int Arrow => (Taller.Any(Input.IsHeld) ? 1 : 0) - (Smaller.Any(Input.IsHeld) ? 1 : 0);
 
     private void Follow()
     {

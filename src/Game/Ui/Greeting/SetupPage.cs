@@ -79,7 +79,7 @@ public sealed class HeightPage : SetupPage
     protected override void OnFrame()
     {
         if (Camera.Main.OrNull() is { } eye) pointer.FollowMouse(eye);
-        int step = (Went(Key.Right, Key.PadRight) ? 1 : 0) - (Went(Key.Left, Key.PadLeft) ? 1 : 0);
+        int step = (HeightSlider.Taller.Any(Input.WentDown) ? 1 : 0) - (HeightSlider.Smaller.Any(Input.WentDown) ? 1 : 0);
         if (step != 0) Object.GetBelow<Slider>()?.Step(step);
         bool isHeld = Onward.Any(Input.IsHeld) || ring.IsPressed;
         glow = held > 0 && !isHeld ? 1 : Math.Max(0, glow - Time.RealDelta / Beckons);
@@ -87,8 +87,6 @@ public sealed class HeightPage : SetupPage
         words.Object.LocalScale = new(1 + glow * Swells);
         var empty = Vector4.Lerp(Empty, Full, glow);
         for (int i = 0; i < dots.Length; i++) dots[i].colour = held / ConfirmTime * dots.Length > i ? Full : empty;
-
-        static bool Went(Key key, Key pad) => Input.WentDown(key) || Input.WentDown(pad);
     }
 
     protected override void OnDisabled()

@@ -57,7 +57,7 @@ internal static class WardrobePages
         var grid = Grid(2, 12, [.. phone.playerAvatars.Select(cell =>
         {
             bool isLocked = !IsUnlocked(cell.UnlockCondition);
-            var friend = GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true, network: { } his }
+            var friend = isLocked ? null : GameManager.instance.OrNull()?.players.Find(player => player.OrNull() is { isNetworked: true, network: { } his }
                 && his.characterId == cell.id)?.network;
             var face = new PictureView { size = new(124, 124), picture = PictureFile.Load($"phone/{cell.title}.png"),
                 colour = isLocked ? new(0, 0, 0, 0.6f) : friend is null ? Vector4.One : new(1, 1, 1, 0.35f) };
