@@ -51,7 +51,7 @@ public sealed class NightSoundTests
         switch (what)
         {
             case "stunt": DiscoveryManager.DiscoveryFound(DiscoveryID.Nutz); break;
-            case "struck woman": night.Manager.Quarrel.OnPlayerHitFemaleEnemy(); break;
+            case "struck woman": night.Manager.Quarrel.OnPlayerHitFemaleEnemy(night.Manager.playerBip!); break;
             case "victory": night.Manager.CallVictory(); break;
             default: night.Manager.EndGame(false); break;
         }

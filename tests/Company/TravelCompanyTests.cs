@@ -184,6 +184,32 @@ public sealed class TravelCompanyTests
         table.RunUntil(() => table[0].Ask(static () => Scenes.Find<Comings>()?.Card?.Text.Contains("waiting for you") == true), within: 10);
     }
 
+    /// <summary>A friend who was there first fills the door: the host walks up to his back, and all go in.</summary>
+    [Fact]
+    public void AGuestWhoWaitsInADoorIsInNobodysWay()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        table[0].Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
+        table.RunUntil(() => table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu), within: 60);
+        table.Run(2);
+        table[1].Do(static () => Stand(behind: -0.5f));
+        table.Run(2);
+        Assert.Equal(GameScene.MainMenu, table[0].Ask(static () => GameGlobeData.currentScene));
+        table[0].Do(static () => Stand(behind: 4));
+        table.Run(0.5);
+        table[0].Do(static () => Input.Press(Key.W));
+        table.RunUntil(() => table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.ModernBar), within: 30);
+
+        static void Stand(float behind)
+        {
+            var door = Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar }).Get<Collider>()!.Bounds;
+            var threshold = Vector3.Clamp(GameManager.instance!.boundFightArea?.Position ?? default, door.Min, door.Max) with { Y = 0 };
+            var outwards = Vector3.Normalize((threshold - door.Center) with { Y = 0 });
+            GameManager.instance.transferPlayerPosition(threshold + outwards * behind, Yaw.Turn(Yaw.Of(-outwards)), false);
+        }
+    }
+
     /// <summary>It would end the fight for all of them.</summary>
     [Fact]
     public void AHostInTheDoorIsAskedBeforeHeTakesHisFriendsAlong()

@@ -119,6 +119,32 @@ public sealed class PatienceTests
         Assert.Equal(isMeant, night.Manager.Quarrel.getFightingEnemyCount() > 0);
     }
 
+    /// <summary>She walks into the water that was for Otis; or it is for her, and he reads at once why all are against him.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AWomanWhoWalksIntoAJetTurnsNobodyAgainstThePlayer(bool isMeant)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(2.5);
+        CameraRigs.SetCameraTfm(new(0, 0, -4), Quaternion.Identity);
+        night.Run(1);
+        night.Give(Catalogue.Named("FireHose"));
+        EnemyBip otis = night.Manager.getEnemyWithID(0)!, mia = night.Manager.currentAliveEnemies.First(static who => who.isFemale);
+        Sparring.Face(isMeant ? mia : otis, 5, fights: false);
+        night.Run(0.1);
+        night.LookAt((isMeant ? mia : otis).getBodyByName("torso")!.Object.Position);
+        night.Run(1);
+        Input.Press(Key.MouseRight);
+        night.RunUntil(() => (isMeant ? mia : otis).life < 100, within: 3);
+        if (!isMeant) Sparring.Face(mia, 2.5f, fights: false);
+        night.RunUntil(() => mia.life < 100, within: 2);
+        Input.Release(Key.MouseRight);
+        Assert.Equal(isMeant, NotificationsManager.instance!.notificationList.Exists(static told => told.notificationTitle == NotificationTitle.HITGIRL));
+        night.Run(1.5);
+        Assert.Equal(isMeant, Scenes.Find<Lessons>()!.Card?.Text.StartsWith("Hit a woman", StringComparison.Ordinal) == true);
+    }
+
     /// <summary>A friend's hands are known by where he holds them; that the host turns his own head moves nobody's fist.</summary>
     [Fact]
     public void AGuestBoxesTheAirInTheHostsBar()

@@ -35,12 +35,15 @@ public partial class PlayerBip
         }.Land();
     }
 
-    /// <summary>A fist of his is on its way to another one, or in a fight to nobody, and none to this one.</summary>
-    public bool MeansSomebodyElse(Bipedal struck)
+    /// <summary>
+    /// A fist of his is on its way to another one, or in a fight to nobody, and none to this one; or he has aimed at another one. A friend tells himself.
+    /// </summary>
+    public bool MeansSomebodyElse(Bipedal struck, BlowKind with)
     {
         var (left, right) = (leftTEntityGrabber.OrNull()?.GetHandPoint(), rightEntityGrabber.OrNull()?.GetHandPoint());
         if (left?.meant == struck || right?.meant == struck) return false;
-        return (left?.meant ?? right?.meant) is not null || Fray.HasFoe && (left is { Swings: true } || right is { Swings: true });
+        return (left?.meant ?? right?.meant) is not null || Fray.HasFoe && (left is { Swings: true } || right is { Swings: true })
+            || with != BlowKind.Limb && !isNetworked && PlayerLookTargeting.MeansSomebodyElse(struck);
     }
 
     /// <summary>Turns a blow a little away from the one who strikes.</summary>

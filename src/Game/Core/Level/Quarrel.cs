@@ -135,12 +135,22 @@ public sealed class Quarrel(GameManager night)
         if (hasAgressionString && !HasQuarrelled) SetAggressiveEnemies(currentAggressiveEnemyLimit);
     }
 
+    private (PlayerBip? Who, float At) booed;
+
+    /// <summary>The room has just turned against him.</summary>
+    public bool IsNewlyAgainst(PlayerBip player)
+    {
+        const float News = 6; // seconds
+        return booed.Who == player && Time.RealNow < booed.At + News;
+    }
+
     /// <summary>The player has struck a woman: the room boos, and everybody is against him.</summary>
-    public void OnPlayerHitFemaleEnemy()
+    public void OnPlayerHitFemaleEnemy(PlayerBip brute)
     {
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, night.Object.Position, 1, 0, 0.5f);
         if (night.GameState is not (GameState.Starting or GameState.Fighting or GameState.WaitingFight)) return; // in the street nobody fights for her
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.HITGIRL);
+        booed = (brute, Time.RealNow);
         SetAggressiveEnemies(4);
     }
 

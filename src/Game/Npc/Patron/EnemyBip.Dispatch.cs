@@ -167,7 +167,9 @@ public partial class EnemyBip
         if (particles.IsVomit && !isNetworked && role == EnemyRole.Bride) DiscoveryManager.DiscoveryFound(DiscoveryID.Bluez);
         if (SenderOf(particles) is { } sender)
         {
-            punchPlayer = sender;
+            punchPlayer = striker = sender;
+            isGrazed = isFemale && sender.MeansSomebodyElse(this, BlowKind.Thing);
+            isNudged = isGrazed && State == EnemyState.Hangingout;
             SetTargetPlayer(sender, true);
         }
         startHurt(new HitFeedback { feedbackARB = hitBody, hasHit = true }, false, null, false);

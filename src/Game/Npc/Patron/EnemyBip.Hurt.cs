@@ -44,7 +44,8 @@ public partial class EnemyBip
 
     protected override void Blame(Blow blow)
     {
-        isGrazed = isFemale && (blow is { IsReplayed: true, IsAccident: true } || blow.By is PlayerBip { } boxer && boxer.MeansSomebodyElse(this));
+        var boxer = blow.By is null ? PlayerBip.Local : blow.By as PlayerBip; // what nobody has thrown flies about in the player's fight
+        isGrazed = isFemale && (blow.IsReplayed ? blow.IsAccident : boxer.OrNull()?.MeansSomebodyElse(this, blow.Kind) == true);
         isNudged = (blow.IsAccident || isGrazed) && State == EnemyState.Hangingout;
         punchPlayer = striker = blow.By.OrNull() as PlayerBip ?? blow.Culprit.OrNull();
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
@@ -131,10 +132,10 @@ public partial class EnemyBip
 
     private void BooForWomen()
     {
-        if (!isFemale || calledCrowdBoo || isNudged || isGrazed || !punchPlayer.Exists()) return; // or nobody has struck her
+        if (!isFemale || calledCrowdBoo || isNudged || isGrazed || punchPlayer.OrNull() is not { } brute) return; // or nobody has struck her
         if (State is not (EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming)) return;
         calledCrowdBoo = isHurting = true; // she calls others to help, not herself
-        if (!Manager.IsEndless) Manager.Quarrel.OnPlayerHitFemaleEnemy();
+        if (!Manager.IsEndless) Manager.Quarrel.OnPlayerHitFemaleEnemy(brute);
     }
 
     private void Reel(HitFeedback feedback)

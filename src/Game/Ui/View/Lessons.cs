@@ -94,6 +94,9 @@ public sealed class Lessons : Component
     [
         Fallen,
         Felled,
+        new("ID_CELLPHONE_NOTIFICATION_24", "Hit a woman, and the whole room is against you.",
+            static player => GameManager.instance.OrNull()?.Quarrel.IsNewlyAgainst(player) == true,
+            static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue },
         new("ID_LESSON_HELMET", "Your helmet is gone. The next blow knocks you out.", static player => player.peril.OrNull() is { HasJustLostCover: true },
             static _ => false) { isUrgent = true, tellings = 2 },
         new("ID_LESSON_SPARED", "Your helmet took that blow. It won't last long.", static player => player.peril.OrNull() is { HasJustFoundCover: true },
