@@ -79,6 +79,8 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
         () => Done(() => Bodies.Run(Word(1, "all"), Number(2, 2), Number(3, 1), Word(4, "steady")))),
     ("seats [VENUE] [NAMES] [tells]", "what a stroke with each of them does to patrons where they sit and stand",
         () => Done(() => AtHisPlace.Run(Word(1, "ModernBar"), Word(2, "Chair").Split(','), tells: args.Length > 3))),
+    ("sleeves [WALKS] [PLACE]", "striking along walls, posts and people: arms that get too long, and what stays caught behind",
+        () => Done(() => Sleeves.Run(Number(1, 60), Word(2, "")))),
 ];
 
 foreach (var (usage, _, run) in trials)

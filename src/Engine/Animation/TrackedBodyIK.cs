@@ -122,6 +122,25 @@ public sealed partial class TrackedBodyIK : PoseBender
         animator.Write(pose);
     }
 
+    /// <summary>
+    /// Bare hands stop at walls and people, and their arms have grown for where they were meant to get: in the picture they are only as long as it takes
+    /// to where the hands are.
+    /// </summary>
+    public void DrawArmsIn(Vector3? left, Vector3? right)
+    {
+        if (!isReady || Get<Animator>() is not { Shown: { } pose } animator) return;
+        if (DrawIn(pose, leftArm, left, LeftArmLength) | DrawIn(pose, rightArm, right, RightArmLength)) animator.Write(pose);
+    }
+
+    private static bool DrawIn(BodyPose pose, Limb arm, Vector3? hand, float length)
+    {
+        if (hand is not { } wrist) return false;
+        float own = pose.Skeleton.Places[arm.Lower].Length() * length, grown = pose.Places[arm.Lower].Length();
+        if (grown <= own * 1.01f) return false;
+        Grow(pose, arm, wrist, length, grown / own);
+        return true;
+    }
+
     private void Reach(BodyPose pose, Limb arm, SceneObject? hand, float side, float length)
     {
         if (!hand.Exists()) return;

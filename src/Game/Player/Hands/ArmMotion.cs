@@ -46,7 +46,7 @@ internal sealed class ArmMotion
         ((to.Position - from.Position) / Time.Delta, Rotations.Between(from.Rotation, to.Rotation) / Time.Delta);
 }
 
-/// <summary>Solves the arms once more after the muscles have written the body, so that a hand stays on what it holds.</summary>
+/// <summary>Solves the arms once more after the muscles have written the body: a hand stays on what it holds, and a bare one where it was stopped.</summary>
 public sealed class LimberArmAfterPhysics : Component
 {
     /// <summary>Switched by the hands.</summary>
@@ -55,9 +55,15 @@ public sealed class LimberArmAfterPhysics : Component
     public Marionette? marionette;
     public TrackedBodyIK? ik;
 
+    private RigidBody? leftHand, rightHand;
+
     protected override void OnStart()
     {
-        if (marionette.Exists()) marionette.Written += SolveArms;
+        if (!marionette.Exists()) return;
+        foreach (var muscle in marionette.Muscles)
+            if (muscle.Name == "lHand") leftHand = muscle.Body;
+            else if (muscle.Name == "rHand") rightHand = muscle.Body;
+        marionette.Written += SolveArms;
     }
 
     protected override void OnDestroyed()
@@ -67,6 +73,8 @@ public sealed class LimberArmAfterPhysics : Component
 
     private void SolveArms()
     {
-        if (Enabled && ik.Exists() && (updateLeft || updateRight)) ik.SolveArms(updateLeft, updateRight);
+        if (!Enabled || !ik.Exists()) return;
+        ik.DrawArmsIn(updateLeft ? null : leftHand?.Object.Position, updateRight ? null : rightHand?.Object.Position);
+        if (updateLeft || updateRight) ik.SolveArms(updateLeft, updateRight);
     }
 }
