@@ -11,7 +11,8 @@ internal static class OwnFalls
     public static void Run(int nights)
     {
         Log.Lowest = LogLevel.Error;
-        Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}{"board hidden %",16}{"in the way",12}");
+        Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}"
+            + $"{"board hidden %",16}{"in the way",12}");
         foreach (var place in Venues.All.Where(static venue => venue.Patrons.Length > 0).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();

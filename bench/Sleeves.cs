@@ -8,7 +8,7 @@ namespace LastOrders.Bench;
 /// </summary>
 internal static class Sleeves
 {
-    private const float Long = 1.15f;                 // times a bone's own length
+    private const float Long = 1.15f;                 // times a bone's own length, as it is seen
     private const float Away = 0.8f, Waits = 0.6f;    // units from the hand, seconds
     private const int Together = 20;                  // walks in one night
     private static readonly string[] Held = ["", "", "", "Chair", "PoolCue", "BaseballBat"];
@@ -18,12 +18,13 @@ internal static class Sleeves
     public static void Run(int walks, string only)
     {
         Log.Lowest = LogLevel.Error;
-        foreach (var place in Venues.All.Where(venue => venue.Patrons.Length > 0 && (only == "" || venue.Scene.ToString() == only)).Select(static venue => venue.Scene))
+        foreach (var place in Venues.All.Where(static venue => venue.Patrons.Length > 0).Select(static venue => venue.Scene))
         {
+            if (only != "" && place.ToString() != only) continue;
             List<Walk> all = [];
-            for (int first = 0; first < walks; first += Together)
-                all.AddRange(InOneNight(place, first));
-            Console.WriteLine($"{place,-16}{all.Count,5} walks{all.Count(static w => w.Stretch > Long),5} stretched{all.Count(static w => w.Behind > Waits),5} left behind");
+            for (int first = 0; first < walks; first += Together) all.AddRange(InOneNight(place, first));
+            Console.WriteLine($"{place,-16}{all.Count,5} walks{all.Count(static w => w.Stretch > Long),5} stretched"
+                + $"{all.Count(static w => w.Behind > Waits),5} left behind");
             foreach (var walk in all.Where(static w => w.Stretch > Long || w.Behind > Waits).OrderByDescending(static w => w.Stretch + w.Behind).Take(8))
                 Console.WriteLine($"    {walk.Number,4} {walk.Stretch:0.00} {walk.Bone} {walk.Stretched:0.00} s, {walk.Behind:0.0} s behind, {walk.Thing} "
                     + $"from {walk.From.X:0.0} {walk.From.Z:0.0} {float.RadiansToDegrees(walk.Heading):0}");

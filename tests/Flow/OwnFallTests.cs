@@ -139,13 +139,11 @@ public sealed class OwnFallTests
         view.End();
 
         night.LookAt(eye + sight);
-        Scenes.Add(new SceneObject("sign", new MeshView(sign))
-        {
-            Position = Camera.Main!.Object.ToWorld(Vector3.UnitZ * 1.5f), Rotation = Camera.Main.Object.Rotation,
-        });
+        var head = Camera.Main!.Object;
+        Scenes.Add(new SceneObject("sign", new MeshView(sign)) { Position = head.Position + head.Forward * 1.5f, Rotation = head.Rotation });
         night.Manager.CallVictory();
         night.RunUntil(static () => ScoreManager.instance!.scoreMenuShown, within: 10);
-        Assert.False(IsHidden(Camera.Main!.Object.Position, ScoreManager.instance!.ScoreMenu!.Position));
+        Assert.False(IsHidden(head.Position, ScoreManager.instance!.ScoreMenu!.Position));
 
         static bool IsHidden(Vector3 eye, Vector3 goal) =>
             float.IsFinite(new DrawnWalls(new(eye - new Vector3(5), eye + new Vector3(5))).Ray(eye, goal - eye, Math.Min(4, Vector3.Distance(eye, goal))));

@@ -35,7 +35,7 @@ public sealed class KnockOutView
         [.. Scenes.FindAll<Cloth>().Select(static cloth => cloth.Object.GetBelow<LiveView>()).OfType<LiveView>().Select(static cloth => cloth.Bounds)
             .Where(static cloth => cloth.Size.Y > Tall)];
     private readonly ChalkBoard[] slates = [.. Scenes.FindAll<ChalkBoard>()]; // nor does one that hangs in the air
-    private readonly DrawnWalls drawn;                  // nor a sign over a stall
+    private readonly DrawnWalls drawn;                // nor a sign over a stall
     private Vector3 around, middle;                   // what it goes round, and the body's middle
     private float yaw, distance, height, turn, above, covered, pan;
     private float until = float.PositiveInfinity;     // real time
@@ -297,8 +297,7 @@ public sealed class KnockOutView
             {
                 var way = ahead + right * aside + above * up;
                 if (Physics.Ray(eye, way, Frame, out var thing, Layers.Mask(Layers.Scene, Layers.PropsLayer))
-                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f || IsBehindASlate(eye, way)
-                    || IsBehindWhatIsDrawn(eye, way)) count++;
+                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f || IsBehindASlate(eye, way) || IsBehindWhatIsDrawn(eye, way)) count++;
             }
         return count;
     }

@@ -252,6 +252,16 @@ internal sealed partial class DeskHand
         return chest + ahead * left + aside * Math.Min(beside, Farthest * left) + Vector3.UnitY * up;
     }
 
+    /// <summary>What follows a fist into a wall is pressed along it, and stays there.</summary>
+    private void StopAtWalls()
+    {
+        const float Thick = 0.25f; // units
+        Vector3 from = desk.ToWorld(Head.Eye), way = desk.ToWorld(Fist) - from;
+        float length = way.Length();
+        if (Physics.Ray(from, way, length + Thick, out var wall, Layers.Mask(Layers.Scene)))
+            Fist = Vector3.Lerp(Head.Eye, Fist, Math.Max(0, wall.Distance - Thick) / length);
+    }
+
     /// <summary>The elbow needs room, too.</summary>
     private Vector3 OffTheSide(Vector3 place)
     {

@@ -138,6 +138,7 @@ internal sealed partial class DeskHand
         bump *= MathF.Pow(0.8f, steps);
         hold.Advance(move.Raises && !Rolls, steps);
         move.Advance(seconds, steps);
+        if (HasClub && (move.Raises || move is Return)) StopAtWalls();
     }
 
     /// <summary>The blow has met somebody.</summary>
