@@ -84,9 +84,9 @@ def skateboard():
         for y in (-0.215, 0.215):
             it.ball((x, y, 0.036), 0.036)
     it.breaks(7, inside=(GRAIN, (0.95, 0.80, 0.58)), seed=4)
-    it.grip((0, -0.360, 0.145), thumb=(1, 0, 0), hands=('Left',))
+    it.grip((0, -0.215, 0.046), thumb=(1, 0, 0), hands=('Left',))  # by the axle: a fist doesn't get round the deck
     it.portrait(-70, 0, 62)
-    it.grip((0, -0.360, 0.145), thumb=(-1, 0, 0), hands=('Right',))
+    it.grip((0, -0.215, 0.046), thumb=(-1, 0, 0), hands=('Right',))
     it.save(wear=0.5)
 
 

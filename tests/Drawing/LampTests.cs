@@ -20,4 +20,16 @@ public sealed class LampTests
         Assert.Same(sum.Colours, dark.Colours);
         for (int i = 0; i < Figures; i++) Assert.Equal(i * 0.01f, (float)dark.Colours[i], 0.001f);
     }
+
+    /// <summary>Paint on a wall was black wherever the nearest probe stood inside that.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(1.2f)]
+    [InlineData(1.9f)]
+    public void AWallIsLitByTheAirBeforeIt(float wall)
+    {
+        float[] air = [0, 0, 1, 1, 1, 1];
+        var probes = new Probes(6, 1, 1, default, Vector3.One, [.. Enumerable.Range(0, 6 * 18).Select(i => (Half)air[i / 3 % 6])]);
+        Assert.Equal(Vector3.One, probes.On(new(wall, 0, 0), Vector3.UnitX));
+    }
 }

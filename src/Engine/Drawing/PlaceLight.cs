@@ -146,6 +146,14 @@ internal sealed record Probes(int X, int Y, int Z, Vector3 Start, Vector3 Step, 
             + share.Z * Face(normal.Z > 0 ? 4 : 5, x, y, z);
     }
 
+    /// <summary>Light on the room itself. The probe nearest to a wall may be within it, and dark: one before it counts.</summary>
+    public Vector3 On(Vector3 surface, Vector3 normal)
+    {
+        var step = normal * Vector3.Dot(Vector3.Abs(normal), Step);
+        Vector3 near = At(surface + step / 2, normal), far = At(surface + step, normal);
+        return near.LengthSquared() > far.LengthSquared() ? near : far;
+    }
+
     private static int Near(float cell, int count) => Math.Clamp((int)MathF.Round(cell), 0, count - 1);
 
     private Vector3 Face(int face, int x, int y, int z)

@@ -3,8 +3,6 @@ namespace LastOrders.Engine;
 /// <summary>Turns particles, marks, ribbons and the haze of lamps into sprites for one camera.</summary>
 internal sealed class EffectPainter(SpriteBatch sprites)
 {
-    private const float OffTheWall = 1; // half of the probes around a point on a wall are inside it, and dark
-
     private const float Farthest = 40, Nearer = 0.002f;
 
     private readonly Dictionary<SkinView, Matrix4x4[]> bones = [];
@@ -34,7 +32,7 @@ internal sealed class EffectPainter(SpriteBatch sprites)
     private void Paint(in Mark mark)
     {
         if (mark.Left == 0) return;
-        var lit = Rgb(mark.Colour) * light.At(mark.Point + mark.Normal * OffTheWall, mark.Normal);
+        var lit = Rgb(mark.Colour) * light.On(mark.Point, mark.Normal);
         Add(mark.Sprite, mark.Point + mark.Normal * 0.015f, mark.Across, mark.Along, new Vector4(lit, 1), mark.Colour.W * mark.Left, behind--);
     }
 
