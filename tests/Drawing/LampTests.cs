@@ -23,8 +23,8 @@ public sealed class LampTests
 
     /// <summary>Paint on a wall was black wherever the nearest probe stood inside that.</summary>
     [Theory]
-    [InlineData(0.1f)]
-    [InlineData(1.2f)]
+    [InlineData(1.1f)]
+    [InlineData(1.5f)]
     [InlineData(1.9f)]
     public void AWallIsLitByTheAirBeforeIt(float wall)
     {

@@ -50,6 +50,7 @@ def police_station(front):
     vestibule(front, 'PoliceStation', half, top, 1.8, (0.30, 0.36, 0.28), 130, (0.85, 0.95, 0.70))
     for x in (-1.25, 0.88):
         front.add(block((x, -0.18, 0), (x + 0.37, 0.05, 2.6), 0.02, without='-z'), PLASTER, (0.55, 0.55, 0.58), 0.6)
+        front.solid('pillar', (x, -0.18, 0), (x + 0.37, 0, 2.6))
     front.add(block((-1.4, -0.26, 2.6), (1.4, 0.05, 2.85), 0.02), PLASTER, (0.55, 0.55, 0.58), 0.6)
     for side, name in ((1, 'left'), (-1, 'right')):
         front.part(f'door.police.{name}', glazed_leaf(1, half - 0.02, top - 0.05), (-side * half, 0.25, 0), yaw=side * 14)

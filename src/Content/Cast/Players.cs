@@ -48,6 +48,7 @@ public static class Players
         player.handGesture = animator.Object.Add(new HandGestureController());
         player.Object.Add(new Signs { player = player });
         player.shins = player.Object.Add(new Shins { player = player });
+        player.Object.Add(new Shrug { player = player });
         player.peril = player.Object.Add(new Peril { player = player });
         player.Object.Add(new ArmsFromOutside { player = player });
         player.phonePrefab = Phone.Template;

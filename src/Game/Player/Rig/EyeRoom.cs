@@ -1,20 +1,22 @@
 namespace LastOrders;
 
 /// <summary>
-/// Nobody sees into somebody else: whatever of a body comes too near to the eyes pushes them softly away, and a fist that arrives throws them back.
+/// Nobody sees into somebody else, nor into a large thing that has fallen on him: whatever of it comes too near to the eyes pushes them softly away,
+/// and a fist that arrives throws them back.
 /// The head stays where it is; only what is seen moves.
 /// </summary>
 [Order(100)] // after everybody has moved
 public sealed class EyeRoom : Component
 {
     private const float OfATrunk = 0.62f, OfALimb = 0.36f;   // units from the segment inside: clothes, and what is too near to be drawn
+    private const float OfAThing = 0.26f;                    // units: beyond the corners of what is too near to be drawn
     private const float Farthest = 1.1f, FromWalls = 0.3f;   // units
     private const float Back = 2.5f;                         // units a second; away they go at once
     private const float Steep = -0.9f;                       // height of a direction
     private const int Tries = 4;                             // out of one they may get into the next
 
     private static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.PlayerRole, Layers.Character);
-    private readonly List<Collider> near = [];
+    private readonly List<Collider> near = [], things = [];
     private Vector3 pushed; // in the world
 
     protected override void OnLateFrame()
@@ -23,6 +25,8 @@ public sealed class EyeRoom : Component
         var (home, wanted) = (head.Position, Vector3.Zero);
         Physics.OverlapSphere(home, Farthest + OfATrunk, near, People);
         near.RemoveAll(IsOwn);
+        Physics.OverlapSphere(home, OfAThing, things, Layers.Mask(Layers.Default, Layers.PropsLayer));
+        if (PlayerBip.Local is { Ride: null }) near.AddRange(things.Where(static part => part.Body is { } body && Shrug.IsLarge(body)));
         for (int i = 0; i < Tries && near.Count > 0; i++)
         {
             var more = Push(home + wanted, -head.Forward);
@@ -43,7 +47,7 @@ public sealed class EyeRoom : Component
         var (most, way) = (0f, Vector3.Zero);
         foreach (var body in near)
         {
-            float room = IsTrunk(body) ? OfATrunk : OfALimb;
+            float room = things.Contains(body) ? OfAThing : IsTrunk(body) ? OfATrunk : OfALimb;
             var soon = (body.Body.OrNull()?.Velocity ?? default) * World.StepSeconds; // a fist flies farther between two pictures than there is room
             Vector3 now = eye - body.ClosestPoint(eye), then = eye - soon - body.ClosestPoint(eye - soon);
             var from = then.LengthSquared() < now.LengthSquared() ? then : now;
