@@ -63,6 +63,8 @@ public sealed class OwnHatTests
         using var table = Table.Of(2, Wire.Bad(), GameScene.SaloonBar);
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
+        guest.Do(static () => Peer.StandBefore(Wearer.GetRootPosition(), away: 3)); // from afar nobody would believe him
+        table.Run(1);
         guest.Do(static () => Strike("head"));
         table.RunUntil(() => table.All(static () => !Wearer.hat!.IsOn && Loose.Length == 1), within: 0.6);
         table.Run(5);

@@ -44,6 +44,21 @@ public sealed class WornTests
         }
     }
 
+    /// <summary>A head lamp hangs on the player's eyes, and they go on to the next place: it lay there, too, and in every place after that.</summary>
+    [Fact]
+    public void WhatWasTakenOffStaysInItsPlace()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        var lamp = Catalogue.Named("HeadLamp").Make(Player.getPlayerHeadPosition(), Quaternion.Identity).Get<BaseWearable>()!;
+        lamp.PutOn(Player);
+        night.Run(0.2);
+        lamp.TakeItOff();
+        night.Run(0.2);
+        Assert.Same(Scenes.Active, lamp.Object.Scene);
+        Assert.False(lamp.Get<RigidBody>()!.IsKinematic);
+    }
+
     [Fact]
     public void WhoseBottleIsStruckOutOfHisHandKeepsHisHelmetOn()
     {

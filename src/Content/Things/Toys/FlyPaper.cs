@@ -22,6 +22,7 @@ public static partial class Toys
             {
                 activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], enemyCanBreakJointToMove = false, timeForReattach = 4,
                 useRotation = true, useOffsetPosition = true, offsetPosition = new(0, 0.7f, -0.5f),
+                conectedJointMass = 10, // with a mallet on it, it would fling him through the room
             };
             onBack.activateEvents.Add(() => it.Get<GrabbableEntity>()!.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true));
             return

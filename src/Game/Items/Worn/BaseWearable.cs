@@ -226,6 +226,7 @@ public abstract class BaseWearable : Component
         takenOffAt = Time.RealNow;
         Layers.Put(Object, Layers.PropsLayer);
         Object.SetParent(null);
+        Scenes.Add(Object); // the eyes on which it may have hung go on to the next place
         Object.LocalScale = originalScale;
         if (Get<RigidBody>() is { } body) body.IsKinematic = false;
     }
