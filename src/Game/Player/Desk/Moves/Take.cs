@@ -187,6 +187,9 @@ internal sealed class WindUp(DeskHand hand, bool byFist = false) : HandMove(hand
 {
     public override bool Raises => true;
 
+    /// <summary>A chair would stay on his own head, and break there.</summary>
+    protected override void Begin() => Hand.PassHead(true);
+
     protected override void Move(float seconds, float steps) =>
         Hand.Follow(Hand.HelpsSomebody ? HandPlace.Helping : Hand.DragsSomebody ? HandPlace.Heave : Hand.Bowls ? HandPlace.Bowl : HandPlace.WindUp, steps);
 
