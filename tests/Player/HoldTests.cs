@@ -101,7 +101,8 @@ public sealed class HoldTests : IDisposable
             {
                 hand.StartGrab(grabbable);
                 night.Run(1.2);
-                if (HiddenBehind(thing, eye) is var share and > Most) hidden.Add($"{template.Name} {share} %");
+                bool isHeld = hand.GetCurrentGrabbableEntity() == grabbable; // some leap out of it
+                if (isHeld && HiddenBehind(thing, eye) is var share and > Most) hidden.Add($"{template.Name} {share} %");
             }
             if (thing.Exists()) thing.Root.DestroyNow();
             night.Run(0.1);
