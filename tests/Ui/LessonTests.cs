@@ -191,9 +191,11 @@ public sealed class LessonTests
         Assert.Equal(isTold, told.Contains("glows"));
     }
 
-    /// <summary>What stands behind him isn't meant: one needn't go nearer for it.</summary>
-    [Fact]
-    public void WhoeverTakesHoldOfSomebodyOnHisFeetIsToldToBeatHimFirst()
+    /// <summary>What stands behind him isn't meant: one needn't go nearer for it. Floored, he isn't beaten yet.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverTakesHoldOfSomebodyWhoIsNotOutIsToldToBeatHimFirst(bool isFloored)
     {
         using var night = Night.In(GameScene.ModernBar);
         night.RunUntil(static () => AppReady.IsReady, within: 5);
@@ -203,6 +205,14 @@ public sealed class LessonTests
         night.Run(0.3);
         var chest = otis.getBodyByName("torso")!.Object.Position + new Vector3(0, 0.2f, 0.5f); // his shoulder
         Barware.BeerBottle.Make(chest + Vector3.Normalize((chest - CameraRigs.cameraTransform!.Position) with { Y = 0 }) * 4, Quaternion.Identity);
+        if (isFloored)
+        {
+            otis.startFallDown("Idle", true, BipedalActions.fall_down);
+            night.Run(1);
+            chest = otis.getBodyByName("torso")!.Object.Position;
+            night.Manager.transferPlayerPosition(chest with { X = chest.X - 2.5f, Y = 0 }, Yaw.Turn(MathF.PI / 2), true);
+            night.Run(0.1);
+        }
         night.LookAt(chest);
         night.Tap(Key.E, then: 0.2);
         Assert.Equal("Knock them out first", Scenes.Find<Glass>()!.UseCard?.Text);
