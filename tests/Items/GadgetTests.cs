@@ -115,7 +115,8 @@ public sealed class GadgetTests
         night.Tap(Key.E, then: 2);
         Assert.True(cart.Get<objectController>()!.isGrabbed);
         var eye = CameraRigs.cameraTransform!;
-        Assert.True(Vector3.Dot(cart.Position - eye.Position, Vector3.Normalize(eye.Forward with { Y = 0 })) > 1.2f, $"He stands in it: {cart.Position - eye.Position}");
+        float ahead = Vector3.Dot(cart.Position - eye.Position, Vector3.Normalize(eye.Forward with { Y = 0 }));
+        Assert.True(ahead > 1.2f, $"He stands in it: {ahead}");
     }
 
     [Fact]

@@ -166,6 +166,17 @@ public sealed class GunTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverReachesForTheRingOfAGrenadeThatLiesThereHasTheGrenade()
+    {
+        var eye = CameraRigs.cameraTransform!;
+        var grenade = Fireworks.Grenade.Make(eye.Position with { Y = 0.5f } + Vector3.Normalize(eye.Forward with { Y = 0 }) * 2, Quaternion.Identity);
+        night.Run(1);
+        night.LookAt(grenade.Get<GrenadeController>()!.OtherGrip!.colliders[0].Bounds.Center);
+        night.Tap(Key.E, then: 1);
+        Assert.True(grenade.Get<GrenadeController>() is { isGrabbed: true, isPinAttached: true });
+    }
+
+    [Fact]
     public void ADartStaysInWhomItHitsGoesAlongAndComesOffInAHand()
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 6);

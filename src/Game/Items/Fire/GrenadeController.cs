@@ -46,6 +46,7 @@ public sealed class GrenadeController : Explosive
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (pin.Exists()) pin!.isGrabbable = isGrabbed || !isPinAttached; // whoever reaches for it on a table wants the grenade
         if (isGrabbed && entityGrabber.OrNull()?.playerBip == PlayerBip.Local && Input.WentDown(Key.Digit8)) SetPinDetached();
     }
 

@@ -29,7 +29,7 @@ public sealed partial class DesktopDevice
         if (PlayerBip.Local is { isFallDown: false }) feet.Begin(way, far, Takes);
     }
 
-    /// <summary>A cart that was taken by its front turns round, and then something may stand before it: it stays where it is, and he steps back to its handle.</summary>
+    /// <summary>A cart that is taken by its front turns round, and then something may stand before it: he steps back to its handle.</summary>
     private void StandBehindCarts()
     {
         const float Under = 0.3f, Usual = 1.4f, Takes = 0.25f; // units ahead of his eyes, and seconds

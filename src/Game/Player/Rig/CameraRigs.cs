@@ -91,7 +91,6 @@ public sealed partial class CameraRigs : Component
         if (!isFading) fadeOverlayTo(Spark, 0.15f, true, 0.05f);
     }
 
-
     /// <summary>Changes the colour at once and for good.</summary>
     public void SetOverlayColor(Vector4 color)
     {
