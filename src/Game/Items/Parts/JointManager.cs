@@ -39,12 +39,13 @@ public sealed class JointManager : Component
     private float Distance => Vector3.Distance(TargetObject.Position, AttacherObject.Position);
 
     /// <summary>
-    /// Whether both hang together already, be it by others that hang between them. A second way round would want them elsewhere, and whirl all of them
-    /// about until they fly apart.
+    /// Whether both hang together already by others that hang between them. A second way round would want them elsewhere, and whirl all of them
+    /// about until they fly apart. Straps that hold one person by several limbs want the same.
     /// </summary>
     public static bool AreTogether(SceneObject one, SceneObject other)
     {
-        HashSet<SceneObject> reached = [Whole(one)];
+        var (from, to) = (Whole(one), Whole(other));
+        HashSet<SceneObject> reached = [from];
         for (int before = 0; before < reached.Count;)
         {
             before = reached.Count;
@@ -52,11 +53,12 @@ public sealed class JointManager : Component
             {
                 if (!hold.TargetObject.Exists() || !hold.AttacherObject.Exists()) continue;
                 var (hangs, holds) = (Whole(hold.TargetObject), Whole(hold.AttacherObject));
+                if ((hangs, holds) == (from, to) || (hangs, holds) == (to, from)) continue;
                 if (reached.Contains(hangs)) reached.Add(holds);
                 else if (reached.Contains(holds)) reached.Add(hangs);
             }
         }
-        return reached.Contains(Whole(other));
+        return reached.Contains(to);
     }
 
     /// <summary>A person is one, whatever limb it is, and with all that sticks in him.</summary>
