@@ -175,20 +175,21 @@ public sealed class LessonTests
 
     /// <summary>With friends no drink has magic in it, and he may have switched it off.</summary>
     [Theory]
-    [InlineData(false, true, true)]
-    [InlineData(true, true, false)]
-    [InlineData(false, false, false)]
-    public void ThatFlasksGlowIsSaidWhereTheyDo(bool inCompany, bool wantsMagic, bool isTold)
+    [InlineData(false, true, "glows")]
+    [InlineData(true, true, "while you play alone")]
+    [InlineData(false, false, null)]
+    public void ThatFlasksGlowIsSaidWhereTheyDo(bool inCompany, bool wantsMagic, string? told)
     {
         using var night = Night.In(GameScene.ModernBar);
         night.RunUntil(static () => AppReady.IsReady, within: 5);
         Preferences.Set("ZUP_Magic_Mode", wantsMagic ? 1 : 0);
         GameGlobeData.SetIsNetwork(inCompany);
         night.Give(Potions.Slow);
-        string told = Scenes.Find<Glass>()!.UseCard?.Text ?? "";
+        string text = Scenes.Find<Glass>()!.UseCard?.Text ?? "";
         GameGlobeData.SetIsNetwork(false);
-        Assert.Contains("mouth", told);
-        Assert.Equal(isTold, told.Contains("glows"));
+        Assert.Contains("mouth", text);
+        Assert.Equal(told is not null, text.Contains("<br>"));
+        Assert.Contains(told ?? "", text);
     }
 
     /// <summary>What stands behind him isn't meant: one needn't go nearer for it. Floored, he isn't beaten yet.</summary>

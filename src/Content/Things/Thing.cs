@@ -63,8 +63,8 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
     /// <inheritdoc cref="ItemGrabData.secret"/>
     public (string ID, string English)? Secret { get; init; }
 
-    /// <inheritdoc cref="ItemGrabData.isSecretTrue"/>
-    public Func<bool>? IsSecretTrue { get; init; }
+    /// <inheritdoc cref="ItemGrabData.secretTonight"/>
+    public Func<(string ID, string English)?>? SecretTonight { get; init; }
 
     /// <summary>Where the hand brings it when it is asked to. What pours is drunk.</summary>
     public ItemPlace Belongs { get; init; }
@@ -152,7 +152,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
                 hasObjectController = !isAssembled, itemGrabData = new ItemGrabData
                 {
                     objectGrabStrength = Grip, use = Use, secret = Secret, belongs = Drink > 0 ? ItemPlace.Drunk : Belongs, isLevel = Serves,
-                    isGlove = IsGlove, hasHandles = HasHandles, isSecretTrue = IsSecretTrue,
+                    isGlove = IsGlove, hasHandles = HasHandles, secretTonight = SecretTonight,
                     kinematicAfterRelease = Hovers,
                     overrideAngularVelocityMultiplier = Spin > 0, angularVelocityMultiplier = Spin, ignoreCollisionWithScene = IsShelved,
                     ignoreSceneRadius = Shelf,

@@ -66,7 +66,7 @@ public static class Potions
     private static Thing Bottle(string name, Vector3 colour, params MagicBase[] holds) => new(name, 0.7f, Stuff.Glass)
     {
         BreaksAt = 6, Punch = 10, Hurt = 15, Drink = 5, Juice = new((Vector3.One - colour) * 8, colour, 14),
-        Secret = ("ID_HINT_MAGIC", "If a flask glows, drink it: that one is magic."), IsSecretTrue = static () => MagicManager.IsAllowed,
+        SecretTonight = static () => MagicManager.IsAllowed ? ("ID_HINT_MAGIC", "If a flask glows, drink it: that one is magic.") : MagicClock.WhyNone,
         Parts = it =>
             [new MagicComponent(holds) { randomMagic = holds.Length > 1, glow = colour, meshRenderer = it.Child("liquid")!.Get<View>(), aura = Aura },
                 new Uncork()],

@@ -141,11 +141,14 @@ public sealed class MagicClock : Component
         if (isNews) Tell(("ID_MAGIC_OVER", "The magic has worn off."), Over);
     }
 
-    /// <summary>He has drunk one that doesn't glow. In company none does, whatever he has switched on.</summary>
+    /// <summary>In company no drink glows, whatever he has switched on.</summary>
+    public static (string Id, string English)? WhyNone => GameGlobeData.isNetwork && GameGlobeData.GetMagicModeOn()
+        ? ("ID_MAGIC_ALONE", "Just a drink. Magic only works while you play alone.") : null;
+
+    /// <summary>He has drunk one that doesn't glow.</summary>
     public static void TellItWasDull()
     {
-        if (GameGlobeData.isNetwork && GameGlobeData.GetMagicModeOn())
-            Tell(("ID_MAGIC_ALONE", "Just a drink. Magic only works while you play alone."), ToRead);
+        if (WhyNone is { } reason) Tell(reason, ToRead);
         else if (MagicManager.instance.OrNull()?.currentMagicItem is { MagicActive: true })
             Tell(("ID_MAGIC_DULL", "Just a drink. The one that glows is magic."), ToRead);
     }

@@ -59,8 +59,8 @@ public sealed class ItemGrabData
     /// <summary>What nobody would find out: a text and its English, where {0} is the button of the hand that holds it. It is said once.</summary>
     public (string ID, string English)? secret;
 
-    /// <summary>Whether that is so tonight; unset, it always is.</summary>
-    public Func<bool>? isSecretTrue;
+    /// <summary>The same, for what isn't so every evening.</summary>
+    public Func<(string ID, string English)?>? secretTonight;
 
     /// <summary>Held by the grab joint; otherwise the thing finds its own way to the hand.</summary>
     public bool useJoint = true;
