@@ -51,7 +51,7 @@ public sealed class Carnival : Bar
         Vector3[] colours = [new(1, 0.22f, 0.30f), new(1, 0.72f, 0.22f), new(0.20f, 0.66f, 1)];
         var ring = new SceneObject("Roundabout", new SpinBehaviour { speed = 0.32f }) { LocalPosition = above };
         for (int i = 0; i < colours.Length; i++)
-            ring.Add(new SceneObject("lamp", new LightCone { colour = colours[i], angle = 28, reach = 40, strength = 13, haze = 0.1f })
+            ring.Add(new SceneObject("lamp", new LightCone { colour = colours[i], angle = 28, reach = 40, strength = 5, haze = 0.1f })
             {
                 LocalRotation = Yaw.Turn(i * MathF.Tau / colours.Length) * Rotations.Facing(new(0, -1, 0.85f)),
             });

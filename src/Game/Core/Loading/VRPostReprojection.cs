@@ -1,6 +1,7 @@
 namespace LastOrders;
 
 /// <summary>What stands before the player's eyes while a scene is loaded, and hides the one that goes.</summary>
+[Order(200)] // after whoever turns the eyes: on arrival it would hang askew for a picture
 public sealed class VRPostReprojection : Component
 {
     public const float Distance = 1.5f;
