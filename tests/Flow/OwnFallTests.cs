@@ -111,7 +111,7 @@ public sealed class OwnFallTests
                     int rays = 0;
                     for (float aside = -0.9f; aside <= 0.9f; aside += 0.3f)
                         for (float up = -0.5f; up <= 0.5f; up += 0.25f)
-                            if (slates.Any(slate => slate.Hides(view.Eye, ahead + right * aside + Vector3.Cross(ahead, right) * up, 4))) rays++;
+                            if (slates.Any(slate => Hides(slate, view.Eye, ahead + right * aside + Vector3.Cross(ahead, right) * up, 4))) rays++;
                     if (rays > 10) covered.Add($"{rays} of 35 from {view.Eye}, at {place}");
                     view.End();
                 }
@@ -233,5 +233,15 @@ public sealed class OwnFallTests
         });
 
         static (Vector3 View, Vector3 Body) Places() => (CameraRigs.trackingBase!.Position, PlayerBip.Local!.GetRootPosition());
+    }
+
+    /// <summary>It stands before the eyes, from either side.</summary>
+    private static bool Hides(ChalkBoard slate, Vector3 eye, Vector3 way, float length)
+    {
+        const float Framed = 0.6f; // of what is written on it, to each side
+        Vector3 from = slate.Object.ToLocal(eye), along = slate.Object.ToLocal(eye + Vector3.Normalize(way)) - from;
+        float far = -from.Z / along.Z;
+        var (at, size) = (from + along * far, slate.text!.size * Framed);
+        return far > 0 && far < length && MathF.Abs(at.X) < size.X && MathF.Abs(at.Y) < size.Y;
     }
 }

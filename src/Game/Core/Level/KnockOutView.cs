@@ -34,7 +34,6 @@ public sealed class KnockOutView
     private readonly Bounds[] curtains = // they stop nobody, but hide everything
         [.. Scenes.FindAll<Cloth>().Select(static cloth => cloth.Object.GetBelow<LiveView>()).OfType<LiveView>().Select(static cloth => cloth.Bounds)
             .Where(static cloth => cloth.Size.Y > Tall)];
-    private readonly ChalkBoard[] slates = [.. Scenes.FindAll<ChalkBoard>()]; // nor does one that hangs in the air
     private readonly DrawnWalls drawn;                // nor a sign over a stall
     private Vector3 around, middle;                   // what it goes round, and the body's middle
     private float yaw, distance, height, turn, above, covered, pan;
@@ -297,7 +296,7 @@ public sealed class KnockOutView
             {
                 var way = ahead + right * aside + above * up;
                 if (Physics.Ray(eye, way, Frame, out var thing, Layers.Mask(Layers.Scene, Layers.PropsLayer))
-                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f || IsBehindASlate(eye, way) || IsBehindWhatIsDrawn(eye, way)) count++;
+                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f || IsBehindWhatIsDrawn(eye, way)) count++;
             }
         return count;
     }
@@ -306,13 +305,6 @@ public sealed class KnockOutView
     {
         float far = drawn.Ray(eye, way, Frame);
         return far < Frame && (eye + Vector3.Normalize(way) * far).Y > GameGlobeData.planeLevel + 0.5f;
-    }
-
-    private bool IsBehindASlate(Vector3 eye, Vector3 way)
-    {
-        foreach (var slate in slates)
-            if (slate.Hides(eye, way, Frame)) return true;
-        return false;
     }
 
     private static readonly List<Collider> touched = [];

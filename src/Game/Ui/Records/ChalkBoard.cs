@@ -30,17 +30,6 @@ public sealed class ChalkBoard : Component
         return nearest is not null;
     }
 
-    /// <summary>It stands before the eyes, from either side.</summary>
-    public bool Hides(Vector3 eye, Vector3 way, float length)
-    {
-        const float Framed = 0.6f; // of what is written on it, to each side
-        if (!text.Exists()) return false;
-        Vector3 from = Object.ToLocal(eye), along = Object.ToLocal(eye + Vector3.Normalize(way)) - from;
-        float far = -from.Z / along.Z;
-        var at = from + along * far;
-        return far > 0 && far < length && MathF.Abs(at.X) < text.size.X * Framed && MathF.Abs(at.Y) < text.size.Y * Framed;
-    }
-
     protected override void OnStart()
     {
         if (fading is null) Rest();
