@@ -272,7 +272,7 @@ public static class Verbs
     private static void Discover(string move)
     {
         foreach (var id in Enum.GetValues<DiscoveryID>())
-            if (move == "all" || move == id.ToString()) DiscoveryManager.DiscoveryFound(id);
+            if (move == "all" || move == id.ToString()) DiscoveryManager.DiscoveryFound(id, whose: PlayerBip.Local);
     }
 
     private static void End(bool isWon)

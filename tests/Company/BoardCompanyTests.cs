@@ -73,16 +73,21 @@ public sealed class BoardCompanyTests
         Assert.Null(table[1].Ask(static () => Scenes.Find("Pause")?.Name));
     }
 
-    [Fact]
-    public void FriendsReadWhoseNewMoveItWas()
+    /// <summary>Also the host's, and what a guest's victims do at the host's place.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 1)]
+    [InlineData(0, 1)]
+    public void FriendsReadWhoseNewMoveItWas(int sees, int has)
     {
         using var table = Table.Of(2);
         table.Run(2);
-        table[1].Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz));
+        if (sees == has) table[sees].Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz, whose: PlayerBip.Local));
+        else table[sees].Do(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Batz, whose: Friend));
         table.Run(0.5);
-        string name = table[0].Ask(static () => Friend.network!.state!.nameString!);
-        Assert.StartsWith($"{name}: New move! Batz", table[0].Ask(static () => Scenes.Find<NewMoves>()!.Card!.Text));
-        Assert.StartsWith("New move! Batz", table[1].Ask(static () => Scenes.Find<NewMoves>()!.Card!.Text));
+        string name = table[1 - has].Ask(static () => Friend.network!.state!.nameString!);
+        Assert.StartsWith($"{name}: New move! Batz", table[1 - has].Ask(static () => Scenes.Find<NewMoves>()!.Card!.Text));
+        Assert.StartsWith("New move! Batz", table[has].Ask(static () => Scenes.Find<NewMoves>()!.Card!.Text));
     }
 
     /// <summary>He would stand in a quiet bar, and wonder.</summary>

@@ -117,7 +117,7 @@ public partial class objectController
             currentShield++;
             return;
         }
-        if (isHitEnemy) DiscoveryManager.DiscoveryFound(DiscoveryID.Splinterz);
+        if (isHitEnemy) DiscoveryManager.DiscoveryFound(DiscoveryID.Splinterz, whose: PlayerBip.WhoMoved(Object));
         ExplodeActivate(contact);
     }
 

@@ -181,7 +181,7 @@ public partial class objectController
         jet.rate = jetRateOverTime;
         LaunchCork();
         PlayJetSoundClip();
-        if (kind.HasFlag(ThingKind.Extinguisher)) DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz);
+        if (kind.HasFlag(ThingKind.Extinguisher)) DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz, whose: PlayerBip.WhoMoved(Object));
     }
 
     public virtual IEnumerator<Wait> stopPlayJetParticles(float stopDelay, bool _delete)

@@ -66,7 +66,7 @@ public sealed class HeadPoint : Component
         hitFeedback.feedbackARB = struck;
         hitFeedback.localPos = struck.getLocalCoordinatesPoint(contact.cp);
         hitFeedback.damage = Math.Clamp(hitFeedback.force.Length() * 0.2f, 5, 30);
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Buttz);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Buttz, whose: body);
         body.ResponseHitOthersFeedback(hitFeedback, contact);
     }
 

@@ -116,7 +116,7 @@ public partial class PlayerBip
         level.RadioPlayer.OrNull()?.PlayOn();
         level.KnockOut.ResumeFighting();
         level.KnockOut.resetKOCountdown();
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz, sendNetwork: !isNetworked, isNetworked ? this : null);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Toughz, sendNetwork: !isNetworked, whose: this);
         if (isNetworked) return;
         if (level.GameState != GameState.GameEnd) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.PICKUP); // then nobody helped him
         if (!CameraRigs.trackingBase.Exists()) return;

@@ -9,6 +9,10 @@ public partial class PlayerBip : Bipedal
     /// <summary>Whoever plays at this computer; null until he has a body.</summary>
     public static PlayerBip? Local => GameManager.instance.OrNull()?.playerBip.OrNull();
 
+    /// <summary>Whose limb that is, who had the thing last, or who has sent that patron flying.</summary>
+    public static PlayerBip? WhoMoved(SceneObject cause) => cause.GetAbove<GrabbableEntity>()?.GetLastEntityGrabber().OrNull()?.playerBip
+        ?? cause.Root.GetBelow<PlayerBip>() ?? cause.Root.GetBelow<EnemyBip>()?.punchPlayer;
+
     /// <summary>A body that is caught somewhere this far from its eyes is fetched.</summary>
     private const float LeftBehind = 2;
 

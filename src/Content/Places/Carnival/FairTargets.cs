@@ -95,7 +95,7 @@ internal static class FairTargets
     {
         var butt = Made("ArcheryButt", place, "archery", i);
         var target = butt.Add(new RingTarget { sounds = [Sounds.Tip] });
-        target.MiddleHit += static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye);
+        target.MiddleHit += static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye, whose: PlayerBip.Local);
         for (int ring = 0; ring < WorthOfRings.Length; ring++)
         {
             float inner = ring == 0 ? -target.rings[0] : target.rings[ring - 1], outer = target.rings[ring];

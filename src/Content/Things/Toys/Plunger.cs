@@ -40,7 +40,7 @@ public static partial class Toys
             leash.deactivateEvents.Add(() => cup.MakeEnemyDrag(Reels));
             var bullseye =
                 new CheckDistanceFromBodyPartComponent { activationEventList = [OnAttacherJoin], bodyParts = ["head"], minDistanceFromBodyPart = 1.6f };
-            bullseye.OnFindBodyPart.Add(static () => DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye));
+            bullseye.OnFindBodyPart.Add(() => DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye, whose: PlayerBip.WhoMoved(it)));
             return
             [
                 new DelayComponent { activationEventList = [OnDrop], deactivationEventList = [OnGrab], delay = Drags }, cup, leash, bullseye,

@@ -22,6 +22,6 @@ public sealed class Clasp_JukeboxButton : PushButton
             if (isPlayButton) boombox.SetRandomStationToPlay();
             else boombox.PlayRadioStationFromButton(number, true);
         }
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Tunez);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Tunez, whose: Presser);
     }
 }

@@ -217,7 +217,7 @@ public partial class Bipedal
     {
         if (worn.Get<RigidBody>() is { IsKinematic: false } thing) thing.AddImpulse(force);
         if (worn is HatProp) worn.Object.Add(new FliesOff());
-        if (worn is HatProp && characterType != CharacterType.player) DiscoveryManager.DiscoveryFound(DiscoveryID.Hatz);
+        if (worn is HatProp && characterType != CharacterType.player) DiscoveryManager.DiscoveryFound(DiscoveryID.Hatz, whose: (this as EnemyBip)?.punchPlayer);
     }
 
     /// <summary>Each frame while he reels.</summary>

@@ -39,13 +39,19 @@ public sealed partial class GameManager
         if (Conduit.IsHost && Get<BodyDeeds>()!.Count(received.Sender)) _scoreManager.OrNull()?.AddHit();
     }
 
-    public void sendDiscoveryFound(int id) => DiscoveryFoundEvent.Post(id);
-
-    public override void OnEvent(DiscoveryFoundEvent received)
+    public void sendDiscoveryFound(int id, PlayerBip? whose)
     {
-        var whose = received.IsFromHost ? null : Teller(received); // the host also sees what his guests' things do, and whom they fell
-        DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true, whose);
+        if (whose.OrNull() != playerBip && (whose.Exists() || Conduit.IsHost)) FriendsDiscovery.Post(id, EntityOf(whose));
+        DiscoveryFoundEvent.Post(id); // after the other one it is no news
     }
+
+    /// <summary>His own, or he would have said whose.</summary>
+    public override void OnEvent(DiscoveryFoundEvent received) =>
+        DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true, Teller(received));
+
+    /// <summary>The host also sees what his guests' things do, and whom they fell.</summary>
+    public override void OnEvent(FriendsDiscovery received) =>
+        DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true, On<PlayerBip>(received.player));
 
     /// <summary>For whoever has come late.</summary>
     public void SendDiscoveries()

@@ -57,7 +57,7 @@ public class StaticDestructibleObject : Component, IDamageable
             && Vector3.Distance(other.Position, contact.Point) < 1;
         bool isStruck = IsStriker(other) && contact.RelativeVelocity.Length() > StartShatteringVelocity && Object.Name != "window_fire_button";
         if (!isTouched && !isStruck) return;
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Shardz, whose: PlayerBip.WhoMoved(other));
         if (!hasExploded && contact.OtherBody is { IsKinematic: false } striker) striker.Velocity = striker.VelocityBeforeStep * PassesWith;
         Explode();
     }

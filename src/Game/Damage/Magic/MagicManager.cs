@@ -101,7 +101,7 @@ public abstract class MagicBase
     {
         if (Level is not { } level) return;
         level.Object.GetOrAdd<MagicClock>().Start(this);
-        if (stunt is { } id) DiscoveryManager.DiscoveryFound(id);
+        if (stunt is { } id) DiscoveryManager.DiscoveryFound(id, whose: Player);
     }
 
     /// <summary>Ends before its time, if it is at work.</summary>

@@ -83,7 +83,7 @@ public sealed class BalloonLogic : Component
         else if (Object.Position.Y > heightCeiling || aloft > trip) Pop();
         if (IsHeld || !(Object.Position.Y > letGoAt + Flies)) return;
         letGoAt = null;
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Highz);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Highz, whose: PlayerBip.WhoMoved(stickyLogic.OrNull()?.Object ?? Object));
     }
 
     /// <summary>From its knot to the gum.</summary>

@@ -46,7 +46,7 @@ public sealed class ParticleEmitterObject : objectController
         if (!isGrabbed) yield break;
         ActivateParticles();
         PlayJetSoundClip();
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Gustz, whose: PlayerBip.WhoMoved(Object));
     }
 
     public override IEnumerator<Wait> stopPlayJetParticles(float stopDelay, bool _delete)

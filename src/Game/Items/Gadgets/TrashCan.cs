@@ -142,6 +142,6 @@ public sealed class OverSideCollider : Component
     {
         if (wasHit || !other.IsVomit) return;
         wasHit = true;
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Headz);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Headz, whose: PlayerBip.WhoMoved(other));
     }
 }

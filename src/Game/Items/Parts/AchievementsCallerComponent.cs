@@ -8,6 +8,6 @@ public sealed class AchievementsCallerComponent : ItemComponent
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        foreach (var id in discoveries) DiscoveryManager.DiscoveryFound(id);
+        foreach (var id in discoveries) DiscoveryManager.DiscoveryFound(id, whose: PlayerBip.WhoMoved(Object));
     }
 }

@@ -34,7 +34,7 @@ public sealed class Mace : DamageEnemyOnCollide
     {
         int before = hitsOnEnemy;
         base.OnContactBegin(contact);
-        if (hitsOnEnemy > before) DiscoveryManager.DiscoveryFound(DiscoveryID.Antiquez);
+        if (hitsOnEnemy > before) DiscoveryManager.DiscoveryFound(DiscoveryID.Antiquez, whose: PlayerBip.WhoMoved(maceGrip.OrNull() ?? Object));
         float speed = contact.RelativeVelocity.Length();
         if (speed > 2 && contact.OtherObject != maceGrip && (layersToCountHit >> contact.OtherObject.Layer & 1) != 0)
             SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSound), contact.Point, Math.Min(1, speed / 15));

@@ -86,7 +86,8 @@ public sealed class DartGrab : Component
         var at = contact.Point + Vector3.Transform(Vector3.UnitZ * depth - tip, turn);
         if (ground.Get<CWRigidBody>() is { ownerBipedal: Bipedal victim and not PlayerBip } part)
         {
-            if (contact.RelativeVelocity.Length() > SlowestForAnEye && WasEyeHit(victim, contact.Point)) DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye);
+            if (contact.RelativeVelocity.Length() > SlowestForAnEye && WasEyeHit(victim, contact.Point))
+                DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye, whose: PlayerBip.WhoMoved(Object));
             WeaponDeeds.SendDartHitEnemy(this, victim, part.bodyName, at, turn);
         }
         Object.SetPose(at, turn);

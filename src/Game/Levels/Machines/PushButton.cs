@@ -23,6 +23,10 @@ public abstract class PushButton : Component
 
     public bool isMoving { get; private set; }
 
+    /// <summary>Whose hand is at it.</summary>
+    protected PlayerBip? Presser =>
+        near.MinBy(hand => Vector3.DistanceSquared(hand.Object.Position, Object.Position)) is { } finger ? PlayerBip.WhoMoved(finger.Object) : null;
+
     /// <summary>Called once for each press.</summary>
     protected abstract void Pushed();
 

@@ -32,6 +32,6 @@ public sealed class EnemyBackCheck : Component
                 else enemy.Object.Root.Destroy(delayToDestroyEnemy);
             }
         }
-        if (unlockAchievement) DiscoveryManager.DiscoveryFound(DiscoveryID.Dropz);
+        if (unlockAchievement) DiscoveryManager.DiscoveryFound(DiscoveryID.Dropz, whose: enemy.punchPlayer);
     }
 }

@@ -164,7 +164,7 @@ public partial class EnemyBip
     private void BeSprayed(CWRigidBody hitBody, SceneObject particles)
     {
         Manager.StartCombat();
-        if (particles.IsVomit && !isNetworked && role == EnemyRole.Bride) DiscoveryManager.DiscoveryFound(DiscoveryID.Bluez);
+        if (particles.IsVomit && !isNetworked && role == EnemyRole.Bride) DiscoveryManager.DiscoveryFound(DiscoveryID.Bluez, whose: SenderOf(particles));
         if (SenderOf(particles) is { } sender)
         {
             punchPlayer = striker = sender;

@@ -155,7 +155,7 @@ public partial class EnemyBip
         }
         ShowBruises();
         if (!isNetworked && punchPlayer.Exists()) company.CallFriend(Manager);
-        if (isInAir && striker.Exists()) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz);
+        if (isInAir && striker.Exists()) DiscoveryManager.DiscoveryFound(DiscoveryID.Comboz, whose: striker);
     }
 
     /// <summary>That was the last one: he goes down, and out.</summary>
@@ -205,7 +205,7 @@ public partial class EnemyBip
         else controller!.isFreeHeading = true;
         if (!isNetworked && controller?.head is { contactPoints: [var first, ..] }
             && first.collider2.OrNull()?.Body.OrNull()?.Get<CWRigidBody>()?.IsHead == true)
-            DiscoveryManager.DiscoveryFound(DiscoveryID.Coconutz);
+            DiscoveryManager.DiscoveryFound(DiscoveryID.Coconutz, whose: striker);
     }
 
     /// <summary>He has caught himself. Who was only hanging out is now angry, if there is room in the ring.</summary>

@@ -84,7 +84,7 @@ public sealed class PlayerDrinkManager : Component
         if (!this.Exists()) return;
         if (from is { } place) VomitObj.OrNull()?.Position = place;
         VomitObj.OrNull()?.GetBelow<ParticleSystem>()?.Play();
-        if (!IsFriend) DiscoveryManager.DiscoveryFound(DiscoveryID.Chunkz);
+        if (!IsFriend) DiscoveryManager.DiscoveryFound(DiscoveryID.Chunkz, whose: Get<PlayerBip>());
     }
 
     private SceneObject Mouth => Get<PlayerBip>()?.mouth.OrNull() ?? Object;

@@ -55,7 +55,7 @@ public sealed class Signs : Component
 
     private void Say(SignMeaning what)
     {
-        if (what == SignMeaning.Insult && !player.isNetworked) DiscoveryManager.DiscoveryFound(DiscoveryID.Salutz);
+        if (what == SignMeaning.Insult && !player.isNetworked) DiscoveryManager.DiscoveryFound(DiscoveryID.Salutz, whose: player);
         if (GameManager.instance.OrNull() is not { } night || player.playerHeadController.OrNull()?.Object is not { } head) return;
         if (Addressed(night, head) is not { } patron) return;
         bool isRude = what is SignMeaning.Insult or SignMeaning.Contempt;

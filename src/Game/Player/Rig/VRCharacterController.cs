@@ -152,6 +152,6 @@ public sealed class VRCharacterController : Component
         seconds = isTurned && (isSaid || shown == HandGestures.Fist) ? seconds + Time.Delta : 0;
         if (seconds < Meant || isSaid) return;
         body.SetHandGesture(hand, HandGestures.Finger, false);
-        DiscoveryManager.DiscoveryFound(DiscoveryID.Salutz);
+        DiscoveryManager.DiscoveryFound(DiscoveryID.Salutz, whose: body);
     }
 }

@@ -23,7 +23,7 @@ public static class DiscoveryManager
         World.OnFresh(Reset);
     }
 
-    /// <summary>By a friend, or here.</summary>
+    /// <summary>And whose it was, if that is known.</summary>
     public static event Action<DiscoveryID, PlayerBip?>? Discovered;
 
     /// <summary>What this night's score is made of, a bit for each: known even when the night was lost and all is forgotten.</summary>
@@ -32,18 +32,18 @@ public static class DiscoveryManager
     public static IReadOnlyList<Discoverable> DiscoveredAchievements => [.. discoverables.Where(d => d.HasBeenDiscovered)];
 
     /// <summary>Once the night is over, what others break over one another is nobody's stunt.</summary>
-    /// <param name="friend">Whose it was, if that is known and he isn't the local player.</param>
-    public static void DiscoveryFound(DiscoveryID id, bool sendNetwork = true, PlayerBip? friend = null)
+    /// <param name="whose">In company this peer also sees what friends and their things do.</param>
+    public static void DiscoveryFound(DiscoveryID id, bool sendNetwork = true, PlayerBip? whose = null)
     {
         if (GameManager.instance.OrNull()?.GameState == GameState.GameEnd) return;
         if (!Enum.IsDefined(id) || discoverables[(int)id].HasBeenDiscovered) return;
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdReaction, Vector3.Zero);
         discoverables[(int)id].HasBeenDiscovered = discoverables[(int)id].IsNew = true;
         Tonight |= 1 << (int)id;
-        Discovered?.Invoke(id, friend);
+        Discovered?.Invoke(id, whose);
         Preferences.Set(KnownKey + id, 1);
         ScoreManager.instance.OrNull()?.AddDiscover();
-        if (GameGlobeData.isNetwork && sendNetwork) GameManager.instance.OrNull()?.sendDiscoveryFound((int)id);
+        if (GameGlobeData.isNetwork && sendNetwork) GameManager.instance.OrNull()?.sendDiscoveryFound((int)id, whose);
         NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.DISCOVERABLE);
     }
 

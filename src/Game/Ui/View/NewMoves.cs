@@ -43,9 +43,9 @@ public sealed class NewMoves : Component
         Place(glass, note);
     }
 
-    private void Add(DiscoveryID move, PlayerBip? friend)
+    private void Add(DiscoveryID move, PlayerBip? whose)
     {
-        string text = friend.OrNull()?.network.OrNull()?.state?.nameString is { Length: > 0 } name ? $"{name}: " : "";
+        string text = whose.OrNull() is { isNetworked: true, network.state.nameString: { Length: > 0 } name } ? $"{name}: " : "";
         bool isNews = !DiscoveryManager.IsKnown(move); // after a lost night it counts again, but is no news
         if (isNews) text += YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_21", "New move!") + " ";
         text += $"{move} +{ScoreManager.MoveWorth}";
