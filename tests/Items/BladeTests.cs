@@ -71,6 +71,27 @@ public sealed class BladeTests : IDisposable
         night.RunUntil(() => !victim.isFallDown && !victim.isHurting, within: 12);
     }
 
+    /// <summary>The first one was out of the door, or over the edge, with the blade still in him.</summary>
+    [Fact]
+    public void WhoeverIsStabbedAfterSomebodyWhoIsGoneIsDraggedAsWell()
+    {
+        var blade = night.Give(Blades.Sword).Get<Sword>()!;
+        foreach (var victim in night.Manager.currentAliveEnemies.Take(2).ToArray())
+        {
+            Sparring.Face(victim, 5, fights: false);
+            night.Run(0.3);
+            night.LookAt(victim.getBodyByName("head")!.Object.Position);
+            night.Tap(Key.MouseRight);
+            night.RunUntil(() => blade.Victim == victim, within: 0.5);
+            Input.Press(Key.MouseRight);
+            night.Run(1);
+            Assert.True(blade.Victim == victim && victim is { isDragging: true, handsHolding: 1 });
+            victim.Object.Root.DestroyNow();
+            Input.Release(Key.MouseRight);
+            night.Run(1);
+        }
+    }
+
     [Fact]
     public void WhoLooksRoundStabsNobody()
     {

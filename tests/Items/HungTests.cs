@@ -32,6 +32,31 @@ public sealed class HungTests
         night.RunUntil(() => patron.getBodyByName("torso")!.Object.Position.Y < 3, within: 2);
     }
 
+    /// <summary>The first one reeled about for the rest of the night, and it had no end.</summary>
+    [Fact]
+    public void WhoeverComesOffAPlungerFallsThoughItHasTheNextOneAlready()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        var plunger = Toys.Plunger.Make(new(0, 8, 0), Quaternion.Identity);
+        night.Run(0.1);
+        var victims = night.Manager.currentAliveEnemies.Take(2).ToArray();
+        foreach (var victim in victims)
+        {
+            victim.WakeUp();
+            night.Run(0.2);
+            var chest = victim.getBodyByName("torso")!.Object;
+            plunger.Get<RigidBody>()!.Teleport(chest.Position + victim.animator!.Object.Forward * 1.2f, Quaternion.Identity);
+            plunger.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCollisionTriggerEnter, new[] { chest });
+            Assert.True(victim.IsAttached);
+            Scenes.Find<JointManager>()!.BreakThisJoint();
+            night.Run(0.5);
+            Assert.True(victim.isDragging);
+        }
+        night.Run(2.5);
+        Assert.All(victims, static victim => Assert.False(victim.isDragging));
+    }
+
     [Fact]
     public void ASkyHookHangsWhereItIsLetGoAndSoDoesWhoeverIsThrownAgainstIt()
     {

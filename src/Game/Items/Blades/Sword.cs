@@ -246,7 +246,7 @@ public class Sword : Component
             Sound(pullupSound);
             controller.EnableHit(0);
         }
-        (stabEnemyJoint, stabeEnemy, hitBody, cameOut) = (null, null, null, Time.Now);
+        (stabEnemyJoint, stabeEnemy, hitBody, cameOut, drags) = (null, null, null, Time.Now, false);
     }
 
     protected void ReleaseFromScene()

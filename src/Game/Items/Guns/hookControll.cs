@@ -188,7 +188,7 @@ public sealed class hookControll : Component
         (joint, desiredBody, enemyGrabbed) = (null, null, null);
         var free = taken;
         taken = [];
-        if (free.Length > 0) GameManager.instance.OrNull()?.After(MeetsAgain, () => Pass(free, false));
+        if (free.Length > 0) GameManager.instance.OrNull()?.After(MeetsAgain, () => Pass([.. free.Except(taken)], false)); // it may have him again
     }
 
     private void Pass(Collider[] parts, bool ignore)

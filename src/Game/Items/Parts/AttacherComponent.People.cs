@@ -24,7 +24,9 @@ public sealed partial class AttacherComponent
     public bool ignoreCollisionBetweenEnemyAndPlayer;
 
     private EnemyBip? _lastEnemy;
-    private Routine? dragging;
+
+    /// <summary>Who reels because of it, each until his own time is over: the next one may hang there by then.</summary>
+    private readonly Dictionary<EnemyBip, Routine> dragging = [];
 
     /// <summary>
     /// In company he hangs where he lives, and where somebody holds what he hangs on. The others are told. On a hook he hangs only if he does so at the
@@ -95,8 +97,8 @@ public sealed partial class AttacherComponent
     {
         if (_lastEnemy.OrNull() is not { } enemy) return;
         MakeDraggable(enemy, falls: false);
-        dragging?.Stop();
-        dragging = time > 0 ? enemy.After(time, () => StopDragging(enemy)) : null;
+        if (dragging.Remove(enemy, out var before)) before.Stop();
+        if (time > 0) dragging[enemy] = enemy.After(time, () => StopDragging(enemy));
     }
 
     /// <summary>He falls at once, without reeling before. Kept for the event lists of things.</summary>
