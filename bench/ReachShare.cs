@@ -1,8 +1,8 @@
 namespace LastOrders.Bench;
 
 /// <summary>
-/// How much of what lights up is really had: everything loose in the first bar, tried at the first press from several places by
-/// somebody who looks at its middle, or roughly there, and takes what lights up with either hand.
+/// How much of what lights up is really had: everything loose in a place, tried at the first press from several spots by
+/// somebody who looks at its middle, or roughly there, and takes what lights up with either hand; also while he is struck, walks or ducks.
 /// </summary>
 internal static class ReachShare
 {
@@ -14,32 +14,43 @@ internal static class ReachShare
         public float Sinks; // the eyes, for what stands on a table
     }
 
+    private static readonly Key[] Ways = [Key.W, Key.A, Key.S, Key.D];
+
+    /// <param name="manner">Of somebody who takes things: "roughly" is how he looks, "floor" where they lie.</param>
+    /// <param name="most">Things that are tried: a fair has hundreds.</param>
+    /// <param name="only">What their names have in common.</param>
     /// <returns>False if less than 95 of 100 were had.</returns>
-    public static bool Run(int seed, bool onTheFloor, bool roughly)
+    public static bool Run(int seed, string manner, string venue, int most, string only)
     {
-        using var night = Night.In(GameScene.ModernBar, seed);
+        using var night = Night.In(Enum.Parse<GameScene>(venue), seed);
         night.Run(2);
-        night.SendEverybodyHome();
+        bool isBrawl = manner == "brawl"; // for nobody likes a thief
+        if (isBrawl) WearAHelmet(night.Manager.playerBip!);
+        else night.SendEverybodyHome();
         foreach (var exit in Scenes.FindAll<BarLoader>()) exit.Object.SetActive(false);
+        foreach (var pile in Scenes.FindAll<ToyPileLogic>()) pile.fallPile();
+        night.Run(4);
         var things = GrabbableEntity.Known.Where(static t => t is { GrabType: GrabbableEntity.GrabbableType.Object, isEnabled: true }
             && t.rigidbody.Exists() && t.GetPhysicalColliders().Any() && !t.Object.Has<PushButton>() && !t.Object.Has<TabletInTheStreet>())
             .Distinct().ToArray();
+        var tried = things.ToArray();
+        new Random(seed).Shuffle(tried);
         foreach (var thing in things)
             if (thing.objectController.OrNull() is { } prop) (prop.breakable, prop.timeToDestroy) = (false, float.MaxValue);
-        if (onTheFloor) Scatter(things);
+        if (manner == "floor") Scatter(things);
         night.Run(1);
         var homes = things.ToDictionary(static t => t, static t => (t.Object.Position, t.Object.Rotation));
 
         var tallies = new SortedDictionary<string, Tally>();
         int number = 0;
-        var aim = roughly ? new Random(seed) : null;
-        foreach (var thing in things)
+        var chance = manner is "" or "floor" ? null : new Random(seed);
+        foreach (var thing in tried.Where(thing => only == "" || thing.Object.Name.Contains(only)).Take(most))
         {
-            night.SendEverybodyHome(); // whoever comes in would strike a thief down
+            if (!isBrawl) night.SendEverybodyHome(); // whoever comes in would strike a thief down
             if (!tallies.TryGetValue(thing.Object.Name, out var tally)) tallies[thing.Object.Name] = tally = new Tally();
             foreach (float distance in Distances)
                 if (thing.Exists() && Stand(night, homes[thing].Position, distance, number++))
-                    Try(night, thing, things, tally, distance, homes, aim);
+                    Try(night, thing, things, tally, distance, homes, chance, manner);
         }
         Console.WriteLine($"{"",16}{"tries",7}{"lit",7}{"had",7}{"another lit",13}{"eyes sink by",14}");
         foreach (var (name, t) in tallies) Console.WriteLine($"{name,-16}{t.Tries,7}{t.Lit,7}{t.Had,7}{t.Others,13}{t.Sinks,14:0.00}");
@@ -48,31 +59,56 @@ internal static class ReachShare
         return had >= 0.95f * lit;
     }
 
+    /// <summary>One that never breaks.</summary>
+    private static void WearAHelmet(PlayerBip player)
+    {
+        float ready = 0;
+        player.CanPlayerBeHurt += () =>
+        {
+            if (Time.Now > ready) player.ComeOffLightly(more: 2);
+            ready = Time.Now + 0.3f;
+            return false;
+        };
+    }
+
     private static void Try(Night night, GrabbableEntity thing, GrabbableEntity[] all, Tally tally, float distance,
-        Dictionary<GrabbableEntity, (Vector3, Quaternion)> homes, Random? aim)
+        Dictionary<GrabbableEntity, (Vector3, Quaternion)> homes, Random? chance, string manner)
     {
         const float Beside = 0.45f; // units
         var (eye, player) = (CameraRigs.cameraTransform!, night.Manager.playerBip!);
         if (thing.IsDestroyed || thing.GetPhysicalColliders().FirstOrDefault() is not { } solid) return; // it burst, or was eaten
-        bool isLeft = aim?.Next(2) == 1;
+        bool isLeft = chance?.Next(2) == 1;
         var hand = (isLeft ? player.leftTEntityGrabber : player.rightEntityGrabber)!;
-        var off = aim is null ? default : new Vector3(aim.NextSingle() - 0.5f, aim.NextSingle() - 0.5f, aim.NextSingle() - 0.5f);
+        var off = chance is null ? default : new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f);
         night.LookAt(solid.Bounds.Center + MathLib.Direction(off) * Beside);
-        night.Run(0.1);
-        if (aim is not null && all.FirstOrDefault(IsLit) is { } meant) thing = meant;
+        var way = manner == "walking" ? Ways[chance!.Next(4)] : manner == "ducking" ? Key.LeftControl : Key.None;
+        bool comesUp = manner == "ducking" && chance!.Next(2) == 0;
+        if (comesUp || manner == "walking") Input.Press(way);
+        night.Run(comesUp ? 0.5 : 0.1);
+        if (chance is not null && all.FirstOrDefault(IsLit) is { } meant) thing = meant;
         tally.Tries++;
         bool isLit = IsLit(thing), isHigh = thing.Object.Position.Y > 2;
         if (!isLit && all.Any(IsLit)) tally.Others++;
         float height = eye.Position.Y, least = height;
+        if (manner == "late")
+        {
+            Scenes.Find<DesktopDevice>()!.Reel(Vector3.Transform(Vector3.UnitZ * 100, Yaw.Turn(chance!.NextSingle() * MathF.Tau)));
+            night.Run(0.05 + 0.25 * chance!.NextDouble());
+        }
         night.Tap(isLeft ? Key.Q : Key.E);
+        int struckAfter = manner == "pushed" ? chance!.Next(15) : -1;
+        if (comesUp) Input.Release(way);
+        else if (manner == "ducking") Input.Press(way);
         for (int i = 0; i < 60 && hand.GetCurrentGrabbableEntity() is null; i++)
         {
+            if (i == struckAfter) Scenes.Find<DesktopDevice>()!.Reel(Vector3.Transform(Vector3.UnitZ * 100, Yaw.Turn(chance!.NextSingle() * MathF.Tau)));
             night.World.RunFrames();
             least = Math.Min(least, eye.Position.Y);
         }
+        if (way != Key.None) Input.Release(way);
         var held = hand.GetCurrentGrabbableEntity();
         if (isLit) tally.Lit++;
-        if (isLit && held == thing)
+        if (isLit && (held == thing || manner == "late" && held is not null)) // thrown back, he may look at its neighbour
         {
             tally.Had++;
             if (isHigh) tally.Sinks = Math.Max(tally.Sinks, height - least);

@@ -152,6 +152,33 @@ public sealed class GraspTests : IDisposable
         Assert.Equal(lit, hand.GetCurrentGrabbableEntity());
     }
 
+    [Theory]
+    [InlineData(-0.15)]
+    [InlineData(0.1)]
+    public void WhoeverIsThrownBackHasWhatHasLitUpAllTheSame(double struckAfterTheKey)
+    {
+        foreach (var thing in GrabbableEntity.Known.ToArray()) thing.Object.DestroyNow();
+        var (eye, ahead) = (Eye.Position, Vector3.Normalize(Eye.Forward with { Y = 0 }));
+        var bottle = Barware.BeerBottle.Make(eye - Vector3.UnitY * 2 + ahead * 4.5f, Quaternion.Identity);
+        bottle.Get<RigidBody>()!.IsKinematic = true;
+        night.LookAt(bottle.Get<GrabbableEntity>()!.colliders[0].Bounds.Center);
+        night.Run(0.2);
+        Assert.Equal(1, Assert.Single(Lit).highlightViews[0].Highlight.W);
+
+        var desk = Scenes.Find<DesktopDevice>()!;
+        if (struckAfterTheKey < 0)
+        {
+            desk.Reel(-ahead * 100);
+            night.Run(-struckAfterTheKey);
+        }
+        Input.Press(Key.E);
+        night.Run(Math.Max(0.05, struckAfterTheKey));
+        Input.Release(Key.E);
+        if (struckAfterTheKey > 0) desk.Reel(-ahead * 100);
+        night.Run(1.2);
+        Assert.Equal(bottle, night.Manager.playerBip!.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object);
+    }
+
     [Fact]
     public void NobodyDrinksFromAnEmptyGlassWhileHisOtherHandHasAFullOne()
     {

@@ -194,6 +194,9 @@ internal sealed partial class DeskHand
     public SceneObject? GripOf(GrabbableEntity thing) => desk.GripOf(thing, Which);
     public DeskReach.Way SetOutFor(Vector3 place, bool isFriend = false) => desk.SetOutFor(desk.ToWorld(place), isFriend);
 
+    /// <inheritdoc cref="DesktopDevice.GoOnTo"/>
+    public DeskReach.Way GoOnTo(Vector3 place, DeskReach.Way way) => desk.GoOnTo(desk.ToWorld(place), way);
+
     /// <summary>How fast the mouse turns the wrist now, towards its own side and up, in radians a second.</summary>
     public Vector2 Flick => desk.Flick * new Vector2(Side, 1);
 

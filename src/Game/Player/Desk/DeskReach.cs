@@ -21,6 +21,7 @@ internal static class DeskReach
     public const float Lunge = 1.4f;
     public const float LongestStep = 2.1f; // towards a thing: what lights up shall be had at the first try
     public const float RunToAFriend = 4.5f; // who lies there waits, and one means him from his feet, too
+    public const float LongestAfterAll = 3.3f; // the same, when he has set out for it and was thrown back
     private const float ToSpare = 0.15f; // he steps this much nearer than he must: things give way a little when they are touched
 
     // Of the body over his feet.
@@ -38,6 +39,14 @@ internal static class DeskReach
     public readonly record struct Way(float Step, float Lean, float Bow, float Aside = 0)
     {
         public float Effort => Step + Lean + Bow;
+    }
+
+    /// <summary>The arm gets there without another step.</summary>
+    /// <inheritdoc cref="To"/>
+    public static bool IsEnough(Way way, Vector3 point, float eyes)
+    {
+        float down = eyes - way.Bow - Shoulder - point.Y;
+        return new Vector2(point.X, point.Z).Length() <= way.Lean + ToSpare + MathF.Sqrt(Math.Max(0, Arm * Arm - down * down));
     }
 
     /// <summary>The smallest movement that does it, or none: first a lean, then a step, then a bow. Across a table: a step up to it, and a long lean.</summary>

@@ -65,7 +65,7 @@ public sealed partial class DesktopDevice
     }
 
     /// <summary>One that wasn't caught, and didn't floor him: his head flies back, and he needs a step.</summary>
-    private void Reel(Vector3 force)
+    internal void Reel(Vector3 force)
     {
         const float Hard = 100; // N·s
         if (force == default) return;

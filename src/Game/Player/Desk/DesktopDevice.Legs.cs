@@ -22,11 +22,11 @@ public sealed partial class DesktopDevice
     /// <summary>Seconds until then.</summary>
     internal float StepTakes => feet.Seconds;
 
-    /// <summary>A blow throws him back, by so many units.</summary>
+    /// <summary>A blow throws him back, by so many units; but nobody loses by it what his hand is already on its way to.</summary>
     private void Stagger(Vector3 way, float far)
     {
         const float Takes = 0.12f; // seconds
-        if (PlayerBip.Local is { isFallDown: false }) feet.Begin(way, far, Takes);
+        if (PlayerBip.Local is { isFallDown: false } && left.Wanted is null && right.Wanted is null) feet.Begin(way, far, Takes);
     }
 
     /// <summary>A cart that is taken by its front turns round, and then something may stand before it: he steps back to its handle.</summary>

@@ -11,6 +11,7 @@ public sealed partial class DesktopDevice
     private bool isShownNear;
     private Vector3 shownBy; // the look that found it
     private float looksAgain;
+    private (GrabbableEntity Thing, Vector3 By, float Until)? promised; // what has lit up last
 
     /// <summary>Under the crosshair, past what the hands hold; far away where there is nothing.</summary>
     internal Vector3 LookPoint
@@ -47,6 +48,15 @@ public sealed partial class DesktopDevice
         return way;
     }
 
+    /// <summary>Struck on his way, or walking on, he is elsewhere by now, and goes there from here.</summary>
+    internal DeskReach.Way GoOnTo(Vector3 place, DeskReach.Way way)
+    {
+        if (feet.Seconds > 0 || DeskReach.IsEnough(way, ToArea(place), Head.Unbent.Y)
+            || WayBackTo(place) is not { } left) return way;
+        if (left.Step > 0) feet.Begin(place - ToWorld(Head.Eye), left.Step, Math.Max(StepTime, left.Step / StepSpeed));
+        return left;
+    }
+
     /// <summary>First what belongs to the thing in the other hand, then what is looked at.</summary>
     internal GrabbableEntity? ThingFor(PlayerHand hand)
     {
@@ -64,14 +74,24 @@ public sealed partial class DesktopDevice
         return ThingFor(hand) is { IsFriend: true } friend ? friend : null;
     }
 
-    /// <summary>What has lit up is what he gets, whichever hand he uses, unless he has looked elsewhere since.</summary>
+    /// <summary>
+    /// What has lit up is what he gets, whichever hand he uses, unless he has looked elsewhere since. Somebody may have thrown him back before his
+    /// finger was down.
+    /// </summary>
     internal GrabbableEntity? ThingToTake(DeskHand hand)
     {
         const float Elsewhere = 4 * MathF.PI / 180; // radians
-        bool isMeant = isShownNear && !hand.IsFeeling && shown.OrNull() is { GrabType: GrabbableEntity.GrabbableType.Object }
-            && DeskAim.Angle(shownBy, Gaze) < Elsewhere;
-        return isMeant && CanTake(shown!, hand.Which) ? shown : ThingFor(hand.Which);
+        if (isShownNear && IsMeant(shown, shownBy) && CanTake(shown!, hand.Which)) return shown;
+        if (ThingFor(hand.Which) is { } near) return near;
+        return promised is var (lit, by, until) && Time.RealNow < until && IsMeant(lit, by) && lit is { isEnabled: true, isGrabbable: true }
+            && GripOf(lit, hand.Which) is { } grip && WayBackTo(grip.Position) is not null ? lit : null;
+
+        bool IsMeant(GrabbableEntity? thing, Vector3 look) => !hand.IsFeeling && DeskAim.Angle(look, Gaze) < Elsewhere
+            && thing.OrNull() is { GrabType: GrabbableEntity.GrabbableType.Object, IsGrabbed: false };
     }
+
+    private DeskReach.Way? WayBackTo(Vector3 place) =>
+        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, DeskReach.LongestAfterAll);
 
     internal bool CanReach(Vector3 place, bool isFriend = false) => WayTo(place, isFriend) is not null;
 
@@ -112,14 +132,16 @@ public sealed partial class DesktopDevice
     /// <summary>What a free hand would take now lights up; where there is nothing, a thin line shows what it could take from nearer.</summary>
     private void ShowWhatCanBeTaken()
     {
-        const float Every = 0.08f; // seconds: eyes and fingers aren't quicker
+        const float Every = 0.08f, Remembered = 0.4f; // seconds: eyes and fingers aren't quicker
         if (Time.RealNow < looksAgain && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
         (looksAgain, shownBy) = (Time.RealNow + Every, Gaze);
         bool canTake = !GameGlobeData.isGamePaused && PlayerBip.Local is not { isFallDown: true }; // out cold, he takes nothing
         PlayerHand? free = !canTake ? null
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : canTake ? FriendFor(PlayerHand.RightHand) : null;
-        bool isNear = thing is not null;
+        bool mayUseEither = free == PlayerHand.RightHand && IsFree(PlayerHand.LeftHand);
+        bool isNear = thing is not null && (!mayUseEither || thing.IsFriend || CanTake(thing, PlayerHand.LeftHand));
+        if (isNear) promised = (thing!, Gaze, Time.RealNow + Remembered);
         ShowWhatCanBeTouched(isNear ? null : free);
         if (free is not null) thing ??= Glance.Farther(ToWorld(Head.Eye), Gaze);
         if (thing == shown && isNear == isShownNear) return;

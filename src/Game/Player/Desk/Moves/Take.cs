@@ -51,7 +51,11 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
         bool isHad = Hand.Held is not null, isGone = !grip.Exists();
         if (thing.fixture == GrabbableEntity.Fixture.Pressed && Elapsed > Longest + Presses) return new Return(Hand);
         if (isHad && thing.fixture == GrabbableEntity.Fixture.Turned) return new Twist(Hand, thing, way);
-        if (!isHad && !isGone && Elapsed <= Math.Min(closedAt, Longest) + Patience) return this;
+        if (!isHad && !isGone && Elapsed <= Math.Min(closedAt, Longest) + Patience)
+        {
+            if (!thing.IsFriend) way = Hand.GoOnTo(Hand.ToArea(grip!.Position), way);
+            return this;
+        }
         return isHad || isGone || again ? new Return(Hand, isHad ? Hand.Calm : 1) : new Take(Hand, thing, again: true); // it slipped: once more
     }
 }
