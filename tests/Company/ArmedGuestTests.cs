@@ -72,6 +72,33 @@ public sealed class ArmedGuestTests : IDisposable
         table.ExpectNoComplaints();
     }
 
+    /// <summary>The water is judged where she lives: the host sees at whom his friend looks.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheRoomOnlyTurnsAgainstHimIfHisJetWasForHer(bool isMeant)
+    {
+        const int otis = 0;
+        Arm("FireHose", distance: 5);
+        var (there, away) = (Guest.Ask(static () => Head) with { Y = 0 }, Guest.Ask(static () => PlayerBip.Local!.getPlayerHeadPosition()) with { Y = 0 });
+        if (!isMeant)
+        {
+            Host.Do(() => Sparring.Stand(Patron(Mia), there + (there - away)));
+            Host.Do(() => Sparring.Stand(Patron(otis), there));
+            table.Run(1);
+            Guest.Do(static () => Peer.LookAt(HeadOf(otis) - Vector3.UnitY));
+            table.Run(1);
+        }
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.RunUntil(() => Host.Ask(() => Patron(isMeant ? Mia : otis).isHurting), within: 4);
+        if (!isMeant) Host.Do(() => Sparring.Stand(Patron(Mia), Vector3.Lerp(there, away, 0.3f)));
+        table.RunUntil(() => Host.Ask(static () => Patron(Mia).isHurting), within: 3);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        foreach (var seat in table.Seats)
+            Assert.Equal(isMeant, seat.Ask(static () =>
+                NotificationsManager.instance!.notificationList.Exists(static told => told.notificationTitle == NotificationTitle.HITGIRL)));
+    }
+
     [Fact]
     public void TheHotDogThatHeHoldsOutToHerIsEatenForBothAndDisagreesWithHer()
     {

@@ -88,6 +88,13 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void WhoeverHasToBeSomebodyElseAtAFriendsReadsIt()
+    {
+        using var table = Table.Of(2);
+        table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Comings>()!.Card?.Text) == "Todd is taken. You are Kai here.", within: 5);
+    }
+
+    [Fact]
     public void WhoeverBecomesSomebodyElseInTheStreetDoesntMeetHerThere()
     {
         using var night = Night.In(GameScene.MainMenu);

@@ -32,6 +32,28 @@ public sealed class LateCompanyTests
         static int Boards() => Scenes.FindAll<ShackPart>().Count(static board => !board.jointBreaked);
     }
 
+    /// <summary>One newcomer was announced, and then the host was silent for longer than anybody is patient.</summary>
+    [Fact]
+    public void NobodyIsMissedForGoodWhenTheLineFallsSilent()
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        for (int beaten = 0; beaten < 4; beaten++)
+        {
+            table[0].Do(static () => Sparring.Beat(GameManager.instance!.currentAliveEnemies.First(static one =>
+                !one.isDead && GameManager.instance!.EnemyCountsScore(one))));
+            table.Run(0.5);
+        }
+        table.RunUntil(() => table[1].Ask(static () => Scenes.FindAll<EnemyNetwork>().Any(static one => string.IsNullOrEmpty(one.state!.animation))), within: 60);
+        table.Wire.Forge = static (_, _, _) => [];
+        table.Run(20);
+        table.Wire.Forge = null;
+        table.Run(5);
+        Assert.Equal(table[0].Ask(Patrons), table[1].Ask(Patrons));
+
+        static string Patrons() => string.Join(", ", GameManager.instance!.currentSceneEnemies.Where(Existence.Exists).Select(static one => one.id).Order());
+    }
+
     [Fact]
     public void WhoeverWasBeatenTonightLooksItForEverybody()
     {

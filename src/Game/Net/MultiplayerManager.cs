@@ -255,9 +255,10 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         if (Conduit.IsHost) StopInviting();
         if (!Conduit.IsGuest) return;
         GameGlobeData.multiplayerID = Session.Current!.Slot;
-        int last = GameGlobeData.ChosenAt(GameGlobeData.hostPlayerID);
+        int wanted = GameGlobeData.currentPlayerCharacterID, last = GameGlobeData.ChosenAt(GameGlobeData.hostPlayerID);
         if (last >= 0 && MultiplayerGlobal.IsFree(last)) GameGlobeData.currentPlayerCharacterID = last;
         else if (GameGlobeData.currentPlayerCharacterID == 0) GameGlobeData.currentPlayerCharacterID = MultiplayerGlobal.FirstFree(GameGlobeData.multiplayerID);
+        if (GameGlobeData.currentPlayerCharacterID != wanted && GameGlobeData.currentPlayerCharacterID != last) Comings.Displaced = wanted;
     }
 
     public override void ConduitShutdownBegin()

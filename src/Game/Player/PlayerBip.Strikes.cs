@@ -5,6 +5,8 @@ public partial class PlayerBip
 {
     private const float OneSoundWithin = 0.5f; // real seconds on the same target
 
+    public Regard Regard => field ??= new(this);
+
     private readonly List<Bipedal> targetEnemys = [];
     private float timeLastHit = -OneSoundWithin;
     private SceneObject? lastHitObject;
@@ -36,14 +38,15 @@ public partial class PlayerBip
     }
 
     /// <summary>
-    /// A fist of his is on its way to another one, or in a fight to nobody, and none to this one; or he has aimed at another one. A friend tells himself.
+    /// A fist of his is on its way to another one, or in a fight to nobody, and none to this one; or he has aimed at another one. Of his fists
+    /// a friend tells himself.
     /// </summary>
     public bool MeansSomebodyElse(Bipedal struck, BlowKind with)
     {
         var (left, right) = (leftTEntityGrabber.OrNull()?.GetHandPoint(), rightEntityGrabber.OrNull()?.GetHandPoint());
         if (left?.meant == struck || right?.meant == struck) return false;
-        return (left?.meant ?? right?.meant) is not null || Fray.HasFoe && (left is { Swings: true } || right is { Swings: true })
-            || with != BlowKind.Limb && !isNetworked && PlayerLookTargeting.MeansSomebodyElse(struck);
+        return (left?.meant ?? right?.meant) is not null || Fray.IsSought(this) && (left is { Swings: true } || right is { Swings: true })
+            || with != BlowKind.Limb && Regard.MeansSomebodyElse(struck);
     }
 
     /// <summary>Turns a blow a little away from the one who strikes.</summary>

@@ -6,8 +6,6 @@ namespace LastOrders;
 /// </summary>
 public sealed class AINetworkController : EntityEventListener<IAIObject>
 {
-    private const float Patience = 15; // real seconds for what the host still owes
-
     private AIAgent? agent;
     private LimpPose? limp;
     private (string Clip, AIStateType Kind, int Stage, bool Lies) told;
@@ -27,8 +25,8 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
 
     private IEnumerator<Wait> BuildBody()
     {
-        yield return ConduitUtils.Until(() => state!.npcId > 0 && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } level
-            && level.getActionsData(1) is not null, Patience);
+        yield return Wait.Until(() => !this.Exists() || state!.npcId > 0 && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } level
+            && level.getActionsData(1) is not null);
         if (!this.Exists()) yield break;
         var post = AgentPost.Find(state!.npcId - 2);
         if ((post?.who ?? BossManager.instance.OrNull()?.bossPrefab) is not { } template)

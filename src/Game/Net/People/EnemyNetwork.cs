@@ -6,7 +6,6 @@ namespace LastOrders;
 /// </summary>
 public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
 {
-    private const float Patience = 15;  // real seconds for what the host still owes
     private const float Forgotten = 1.5f; // seconds that a copy lies without a word from the host, whose patron doesn't
 
     public EnemyBip? bip;
@@ -83,12 +82,8 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
 
     private IEnumerator<Wait> BuildCopy()
     {
-        yield return ConduitUtils.Until(() => IsKnown, Patience);
-        if (!IsKnown || GameManager.instance.OrNull() is not { } level)
-        {
-            Log.Warn("Patron", $"{entity} never said who he is.");
-            yield break;
-        }
+        yield return Wait.Until(() => IsKnown); // however long the host is silent: whoever gave up would miss him for the rest of the night
+        var level = GameManager.instance!;
         int id = npcId = state!.npcId - 1;
         var spawner = CharacterSpawnManager.instance!;
         var spot = spawner.GetHangOutTransform(id);

@@ -6,7 +6,6 @@ namespace LastOrders;
 /// </summary>
 public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 {
-    private const float Patience = 15; // real seconds for what his peer still owes
     private const float Jump = 1;      // units in a frame: he was put elsewhere, so his feet don't trail behind
     private const float Room = 1.8f, GivesWay = 5; // units between two heads; units a second
     private const float Dressing = 3;  // seconds until the values of what he wears have arrived
@@ -57,12 +56,8 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     private IEnumerator<Wait> BuildCopy()
     {
-        yield return ConduitUtils.Until(() => IsKnown, Patience);
-        if (!IsKnown || GameManager.instance.OrNull() is not { } level)
-        {
-            Log.Warn("Player", $"{entity} never said who he is.");
-            yield break;
-        }
+        yield return Wait.Until(() => IsKnown);
+        var level = GameManager.instance!;
         characterId = state!.characterID - 1;
         var tree = PlayerCharacterSelection.instance!.characters[characterId].characterPrefab.Build();
         var body = tree.GetBelow<PlayerBip>(inactive: true)!;

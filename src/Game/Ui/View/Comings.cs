@@ -24,6 +24,9 @@ public sealed class Comings : Component
     /// <summary>What he reads now.</summary>
     public GlassNote? Card => note;
 
+    /// <summary>Whom he wanted to be in a friend's bar, where somebody already is.</summary>
+    public static int? Displaced { private get; set; }
+
     protected override void OnLateFrame()
     {
         if (!Conduit.IsRunning) friends.Clear();
@@ -38,6 +41,7 @@ public sealed class Comings : Component
 
     private void Count(GameManager night)
     {
+        TellWhoHeIs();
         here.Clear();
         foreach (var player in night.players)
             if (player.OrNull() is { isNetworked: true, network.state: { chatID: { } id, nameString: { } name } })
@@ -56,6 +60,13 @@ public sealed class Comings : Component
             missing.Remove(id);
             Tell("ID_FRIEND_LEFT", "{0} has left.", name);
         }
+    }
+
+    private void TellWhoHeIs()
+    {
+        if (Displaced is not { } wanted || PlayerCharacterSelection.instance.OrNull() is not { } all) return;
+        Displaced = null;
+        Tell("ID_FRIEND_DISPLACES", "{0} is taken. You are {1} here.", all.characters[wanted].characterPrefab.Name, all.Chosen.Name);
     }
 
     /// <summary>He was called over, and said No.</summary>

@@ -18,14 +18,13 @@ public sealed class Fray : Component
     public static bool IsOn => Time.RealNow - lastBlow < Breath || HasFoe;
 
     /// <summary>Somebody means the player.</summary>
-    public static bool HasFoe => HasFoeWithin(float.PositiveInfinity);
+    public static bool HasFoe => PlayerBip.Local is { } player && IsSought(player);
 
     /// <summary>The next fist may come any moment: he can't take his eyes off it.</summary>
-    public static bool IsUponHim => Time.RealNow - lastBlow < Dazed || HasFoeWithin(AFewSteps);
+    public static bool IsUponHim => Time.RealNow - lastBlow < Dazed || PlayerBip.Local is { } player && IsSought(player, AFewSteps);
 
-    private static bool HasFoeWithin(float units)
+    public static bool IsSought(PlayerBip player, float units = float.PositiveInfinity)
     {
-        if (PlayerBip.Local is not { } player) return false;
         foreach (var body in Bipedal.Known)
             if (body is IEnemy enemy && enemy.isInCombat() && enemy.getTargetPlayer() == player
                 && (units == float.PositiveInfinity || Vector3.Distance(body.GetRootPosition(), player.GetRootPosition()) < units)) return true;
