@@ -8,7 +8,7 @@ public sealed class LooseGame : Component
 {
     private const float Steep = 0.9f, Jerk = 5; // how upright it stays, 1 being level; units a second
     private const float Each = 0.05f, Thick = 0.06f; // kg; units: a real card would fall through the floor
-    private const float Scatters = 1.5f; // units a second
+    private const float Scatters = 1.5f, Fastest = 12; // units a second: light as they are, a swung table would shoot them through walls and floor
 
     private SceneObject? laid, loose;
 
@@ -38,7 +38,7 @@ public sealed class LooseGame : Component
             piece.Layer = Layers.Debris;
             var box = piece.Get<MeshView>()!.Mesh!.Bounds;
             piece.Add(new BoxCollider { Size = Vector3.Max(box.Size, new(Thick)), Center = box.Center });
-            piece.Add(new RigidBody { Mass = Each, AngularDamping = 0.8f, SleepsAfter = 0.3f });
+            piece.Add(new RigidBody { Mass = Each, MaxSpeed = Fastest, AngularDamping = 0.8f, SleepsAfter = 0.3f });
             piece.Add(new Fragment());
             piece.Get<RigidBody>()!.Velocity = speed + new Vector3(Chance.Range(-Scatters, Scatters), Scatters, Chance.Range(-Scatters, Scatters));
         }
