@@ -322,6 +322,23 @@ public sealed class SaloonTests : IDisposable
         static int Flown() => Scenes.FindAll<Fragment>().Count(static piece => piece.Object.Name.StartsWith("loose.", StringComparison.Ordinal));
     }
 
+    /// <summary>They are light, and it is heavy: they went through floor and walls.</summary>
+    [Fact]
+    public void TheCardsOfATableThatIsThrownStayInTheRoom()
+    {
+        night.SendEverybodyHome();
+        var table = Scenes.Find("CardTable")!;
+        Peer.StandBefore(table.Position, away: 1.8f);
+        night.Run(0.5);
+        night.Manager.playerBip!.rightEntityGrabber!.StartGrab(table.Get<GrabbableEntity>()!);
+        night.Run(0.8);
+        night.Hold(0.7, Key.E);
+        night.Run(3);
+        var cards = Scenes.FindAll<Fragment>().Where(static piece => piece.Object.Name.StartsWith("loose.", StringComparison.Ordinal)).ToArray();
+        Assert.True(cards.Length > 20);
+        Assert.All(cards, static card => Assert.InRange(card.Object.Position.Y, -0.5f, 30));
+    }
+
     private EnemyBip Stand(EnemyBip patron, Vector3 at)
     {
         Sparring.Stand(patron, at);
