@@ -126,18 +126,20 @@ public sealed partial class TrackedBodyIK : PoseBender
     /// Bare hands stop at walls and people, and their arms have grown for where they were meant to get: in the picture they are only as long as it takes
     /// to where the hands are.
     /// </summary>
-    public void DrawArmsIn(Vector3? left, Vector3? right)
+    /// <param name="mostLeft">Times its own length, for an arm that grows in vain: its hand can't get to where it is meant to be.</param>
+    /// <param name="mostRight">The same.</param>
+    public void DrawArmsIn(Vector3? left, Vector3? right, float mostLeft = float.MaxValue, float mostRight = float.MaxValue)
     {
         if (!isReady || Get<Animator>() is not { Shown: { } pose } animator) return;
-        if (DrawIn(pose, leftArm, left, LeftArmLength) | DrawIn(pose, rightArm, right, RightArmLength)) animator.Write(pose);
+        if (DrawIn(pose, leftArm, left, LeftArmLength, mostLeft) | DrawIn(pose, rightArm, right, RightArmLength, mostRight)) animator.Write(pose);
     }
 
-    private static bool DrawIn(BodyPose pose, Limb arm, Vector3? hand, float length)
+    private static bool DrawIn(BodyPose pose, Limb arm, Vector3? hand, float length, float most)
     {
         if (hand is not { } wrist) return false;
         float own = pose.Skeleton.Places[arm.Lower].Length() * length, grown = pose.Places[arm.Lower].Length();
         if (grown <= own * 1.01f) return false;
-        Grow(pose, arm, wrist, length, grown / own);
+        Grow(pose, arm, wrist, length, Math.Min(most, grown / own));
         return true;
     }
 

@@ -8,6 +8,7 @@ internal sealed class Snag(EntityGrabber hand)
 {
     private const float Away = 0.8f, Bare = 0.5f, Back = 0.3f; // units from the hand to the grip, and from a bare hand to its place
     private const float Patience = 0.4f, Longest = 1; // seconds; a blow that met something is back before
+    private const float Behind = 0.25f, Soon = 0.05f; // units by which an arm is longer than it is meant to be, and seconds: that is seen at once
 
     private readonly List<Collider> near = [];
     private readonly List<(Collider Own, Collider Other)> passed = [];
@@ -18,14 +19,15 @@ internal sealed class Snag(EntityGrabber hand)
     {
         var thing = hand.GetCurrentGrabbableEntity();
         float away = thing is null ? BareAway : AwayFrom(thing);
-        seconds = away > (passed.Count > 0 ? Back : thing is null ? Bare : Away) ? seconds + World.StepSeconds : 0;
+        bool isLeftBehind = thing is null && away > Behind && IsLeftBehind;
+        seconds = isLeftBehind || away > (passed.Count > 0 ? Back : thing is null ? Bare : Away) ? seconds + World.StepSeconds : 0;
         if (passed.Count > 0)
         {
             if (seconds is > 0 and < Longest) return;
             passed.RemoveAll(IsThrough);
             seconds = 0;
         }
-        else if (seconds > Patience && thing?.IsTouching != false && !IsBehindSomething())
+        else if (seconds > (isLeftBehind ? Soon : Patience) && thing?.IsTouching != false && !IsBehindSomething())
         {
             if (thing is null) Free([.. Arm], static other => other.Object.Layer == Layers.Scene || other.Object.GetAbove<SwingDoor>() is not null);
             else Free([.. thing.GetPhysicalColliders()], static _ => true);
@@ -43,6 +45,12 @@ internal sealed class Snag(EntityGrabber hand)
 
     /// <summary>From the fist to where it should be. Somebody who lies there doesn't reach for anything.</summary>
     private float BareAway => hand.playerBip.OrNull() is { isFallDown: false } ? Vector3.Distance(hand.Object.Position, hand.GetAttachSocket().Position) : 0;
+
+    /// <summary>He has gone on, and the hand hasn't: no blow that met something draws an arm out.</summary>
+    private bool IsLeftBehind => Shoulder is { } shoulder
+        && Vector3.Distance(hand.Object.Position, shoulder) > Vector3.Distance(hand.GetAttachSocket().Position, shoulder) + Behind;
+
+    private Vector3? Shoulder => hand.playerBip.OrNull()?.animator?.Bone(hand.playerHand == PlayerHand.LeftHand ? "lUpperArm" : "rUpperArm").Position;
 
     /// <summary>From the shoulder on: a door's leaf gets between it and his ribs.</summary>
     private IEnumerable<Collider> Arm =>

@@ -74,7 +74,16 @@ public sealed class LimberArmAfterPhysics : Component
     private void SolveArms()
     {
         if (!Enabled || !ik.Exists()) return;
-        ik.DrawArmsIn(updateLeft ? null : leftHand?.Object.Position, updateRight ? null : rightHand?.Object.Position);
+        var (left, right) = (updateLeft ? null : leftHand?.Object.Position, updateRight ? null : rightHand?.Object.Position);
+        ik.DrawArmsIn(left, right, Most(left, ik.LeftHand), Most(right, ik.RightHand));
         if (updateLeft || updateRight) ik.SolveArms(updateLeft, updateRight);
+    }
+
+    /// <summary>A fist that was meant for what is beyond a wall slides along that.</summary>
+    private float Most(Vector3? fist, SceneObject? goal)
+    {
+        const float Away = 0.3f, Longer = 1.1f; // units; times
+        return fist is { } place && goal.Exists() && Vector3.Distance(place, goal.Position) > Away && ik!.Head.OrNull() is { } eye
+            && Physics.Line(eye.Position, goal.Position, out _, Layers.Mask(Layers.Scene)) ? Longer : float.MaxValue;
     }
 }
