@@ -1,3 +1,4 @@
+using LastOrders.Content;
 using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
@@ -150,6 +151,30 @@ public sealed class SceneryCompanyTests
 
         static int Balloons() => Scenes.FindAll<BalloonLogic>().Count();
         static string Colours() => string.Join(' ', Scenes.FindAll<BalloonLogic>().Select(static balloon => balloon.balloonColorType));
+    }
+
+    /// <summary>What the host throws flies by itself on each screen, and meets the pane on the guest's alone, who stands far away.</summary>
+    [Fact]
+    public void APaneThatAFriendsThrowBreaksOnOneScreenBreaksForAll()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        int pane = host.Ask(static () => Scenes.FindAll<StaticDestructibleObject>().Where(static pane => pane.Object.Has<ConduitEntity>())
+            .MaxBy(static pane => Vector3.Distance(pane.Object.Position, Friend.Object.Position))!.Get<ConduitEntity>()!.NetworkId);
+        host.Do(() => StandBefore(Thing(pane)!.Position, away: 3));
+        int bottle = host.Ask(static () => Put(Barware.BeerBottle, PlayerBip.Local!.getPlayerHeadPosition() - Vector3.UnitY));
+        host.Do(() => MyHand.StartGrab(Thing(bottle)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        host.Do(() => LookAt(PlayerBip.Local!.getPlayerHeadPosition() * 2 - Thing(pane)!.Position));
+        host.Do(static () => Input.Press(Key.E));
+        table.Run(0.6);
+        host.Do(static () => Input.Release(Key.E));
+        table.Run(1.5);
+        Assert.True(host.Ask(() => Thing(pane) is not null));
+
+        guest.Do(() => Thing(pane)!.Get<StaticDestructibleObject>()!.Explode());
+        table.RunUntil(() => host.Ask(() => Thing(pane)?.Get<StaticDestructibleObject>() is not { hasExploded: false }), within: 0.5);
     }
 
     [Fact]

@@ -29,6 +29,15 @@ internal static class Evidence
             Array.Exists(parts, part => Vector3.DistanceSquared(from, Vector3.Clamp(from, part.Min, part.Max)) < limit * limit);
     }
 
+    /// <summary>What somebody else has thrown flies by itself on each screen, and may have gone through the pane on his alone: then it has for all.</summary>
+    public static bool SupportsBreak(int peer, PlayerBip? who, SceneObject scenery)
+    {
+        if (Supports(peer, who, scenery)) return true;
+        for (int other = 0; other < throws.Length; other++)
+            if (Supports(other, who, scenery)) return true;
+        return false;
+    }
+
     /// <summary>What he had in his hand once may also have lain in wait there.</summary>
     public static bool SupportsBlow(int peer, PlayerBip? who, SceneObject limb)
     {

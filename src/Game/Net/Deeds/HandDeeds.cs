@@ -101,6 +101,7 @@ public sealed class HandDeeds : PeerListener
     {
         if (!Conduit.IsRunning) return;
         OnScreenLog.Add($"Releasing object over network with velocity{entityState.velocity} and position {entityState.position}");
+        if (Conduit.IsHost) Evidence.NoteThrow(0, entityState.position, entityState.velocity.Length());
         ReleaseEntity.Post(EntityOf(pb), (int)playerHand, entityState.position, entityState.velocity, entityState.angularVelocity,
             entityState.rotation, (int)forceDrop, openHand, lastGrabbableEntity);
     }

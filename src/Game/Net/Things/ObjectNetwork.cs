@@ -91,7 +91,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         if (received.IsFromSelf) return;
         if (!received.IsFromHost)
         {
-            if (!Conduit.IsHost || Object.Has<ClothGrip>() || !Evidence.Supports(received.Sender, PeerListener.Teller(received), Object)) return;
+            if (!Conduit.IsHost || Object.Has<ClothGrip>() || !Evidence.SupportsBreak(received.Sender, PeerListener.Teller(received), Object)) return;
             foreach (var other in Conduit.Connections)
                 if (other.Slot != received.Sender) TellBroken(other);
         }
