@@ -168,6 +168,20 @@ public sealed class TravelCompanyTests
         Assert.False(guest.Ask(GameGlobeData.GetWeaponsModeOn));
     }
 
+    /// <summary>Who lost five nights looks for something gentler, and would lie there alone otherwise.</summary>
+    [Fact]
+    public void AHostWhomNothingHurtsSparesHisFriendsToo()
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        table[0].Do(static () => PlayerBip.Local!.phoneMenu!.SelectMode(ModeType.God, true));
+        table.RunUntil(() => table[1].Ask(static () => !GameGlobeData.PlayerCanBeDamaged()), within: 2);
+        table[1].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        Assert.False(table[1].Ask(static () => PlayerBip.Local!.isFallDown));
+        table[0].Do(static () => PlayerBip.Local!.phoneMenu!.SelectMode(ModeType.God, false));
+        table.RunUntil(() => table[1].Ask(GameGlobeData.PlayerCanBeDamaged), within: 2);
+    }
+
     /// <summary>Nothing happens there, and he would try every door of the street; also when he has been in a bar with him before.</summary>
     [Fact]
     public void AGuestInADoorReadsThatHisHostGoesFirstAndHeReadsWhoWaits()

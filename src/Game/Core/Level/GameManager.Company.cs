@@ -92,6 +92,7 @@ public sealed partial class GameManager
         if (!Conduit.IsHost) return;
         SendGameInfo();
         SendWeaponsModeEvent(GameGlobeData.GetWeaponsModeOn());
+        if (GameGlobeData.GetGodModeOn()) SendGodMode(true);
         SendDiscoveries();
         TellScore(again: true); // he hasn't heard it
         Scenes.Find<FireSupression>()?.TellLatecomer();
@@ -137,6 +138,16 @@ public sealed partial class GameManager
     public void SendWeaponsModeEvent(bool isWeaponsModeOn) => SetWeaponsMode.Post(isWeaponsModeOn);
 
     public override void OnEvent(SetWeaponsMode received) => GameGlobeData.TakeWeaponsMode(received.isWeaponsModeOn);
+
+    /// <summary>Whoever spares himself spares his friends.</summary>
+    public static void SendGodMode(bool isOn) => SetGodMode.Post(isOn);
+
+    public override void OnEvent(SetGodMode received)
+    {
+        if (!Conduit.IsGuest || received.isGodModeOn == GameGlobeData.GetGodModeOn()) return;
+        GameGlobeData.TakeGodMode(received.isGodModeOn);
+        Scenes.Find<Comings>()?.TellWhetherItHurts(received.isGodModeOn);
+    }
 
     // Players fall, and are pulled up.
 

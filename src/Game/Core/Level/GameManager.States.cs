@@ -87,7 +87,7 @@ public sealed partial class GameManager
     {
         if (!GameGlobeData.GetGodModeOn()) return;
         GameGlobeData.SetGodModeOn(false);
-        Scenes.Find<Comings>()?.TellThatItHurtsAgain();
+        Scenes.Find<Comings>()?.TellWhetherItHurts(false);
     }
 
     private IEnumerator<Wait> ActionDataLoaded()

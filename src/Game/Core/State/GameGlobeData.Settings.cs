@@ -47,7 +47,7 @@ public static partial class GameGlobeData
 
     public static void SetWeaponsModeOn(bool isOn) => Switch("ZUP_Weapons_Mode", isOn, SettingEventType.ChangedIndestructibleWeapons);
 
-    private static bool? ownWeaponsMode;
+    private static bool? ownWeaponsMode, ownGodMode;
 
     /// <summary>A rule of the night that is played together. The player's own one comes back with <see cref="ReturnToOwnRules"/>.</summary>
     public static void TakeWeaponsMode(bool isOn)
@@ -57,10 +57,19 @@ public static partial class GameGlobeData
         SetWeaponsModeOn(isOn);
     }
 
+    /// <summary>As with the weapons.</summary>
+    public static void TakeGodMode(bool isOn)
+    {
+        if (isOn == GetGodModeOn()) return;
+        ownGodMode ??= !isOn;
+        SetGodModeOn(isOn);
+    }
+
     public static void ReturnToOwnRules()
     {
-        if (ownWeaponsMode is { } own) SetWeaponsModeOn(own);
-        ownWeaponsMode = null;
+        if (ownWeaponsMode is { } weapons) SetWeaponsModeOn(weapons);
+        if (ownGodMode is { } god) SetGodModeOn(god);
+        ownWeaponsMode = ownGodMode = null;
     }
 
     public static bool GetMagicModeOn() => IsOn("ZUP_Magic_Mode", SaveSettings.MagicPotionsDefault);

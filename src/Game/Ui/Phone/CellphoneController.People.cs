@@ -31,7 +31,17 @@ public sealed partial class CellphoneController
         PlayerCharacterSelection.instance.OrNull()?.switchPlayerCharacter(cell.id, wasOut);
     }
 
-    private string seenAbout = "";
+    private string seenAbout = "", seenTaken = "";
+
+    /// <summary>Friends change, too, and who shares a picture with one of them can't be him.</summary>
+    private void WatchWhoIsWho()
+    {
+        if (GameManager.instance.OrNull() is not { } night || Screen.IsTouched) return;
+        string now = string.Join(' ', night.players.Select(static player => player.OrNull() is { isNetworked: true, network: { } his } ? his.characterId : -1));
+        if (now == seenTaken) return;
+        seenTaken = now;
+        Refresh();
+    }
 
     /// <summary>The list grows and shrinks while one looks at it.</summary>
     private void WatchWhoIsAbout()

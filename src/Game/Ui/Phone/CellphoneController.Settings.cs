@@ -47,7 +47,10 @@ public sealed partial class CellphoneController
                 if (on) MagicManager.instance.OrNull()?.EnableCurrentMagic();
                 else MagicManager.instance.OrNull()?.DisableCurrentMagic();
                 break;
-            case ModeType.God: GameGlobeData.SetGodModeOn(on); break;
+            case ModeType.God:
+                GameGlobeData.SetGodModeOn(on);
+                if (Conduit.IsHost) GameManager.SendGodMode(on);
+                break;
             case ModeType.Endless: SelectEndless(on); break;
             case ModeType.SnapRotation: GameGlobeData.snapRotation = on; break;
             case ModeType.TriggerHold: GameGlobeData.triggerHold = on; break;

@@ -185,6 +185,7 @@ public sealed partial class CellphoneController : Component
         if (Preferences.IsChanged && !Screen.IsTouched) Preferences.SaveSoon(); // whatever was set here holds, also when the power fails
         MakeWay();
         if (currentMenu == PhoneMenuType.Social) WatchWhoIsAbout();
+        if (currentMenu == PhoneMenuType.Avatar && GameGlobeData.isNetwork) WatchWhoIsWho();
         if (currentMenu == PhoneMenuType.LocalModels) WatchTheShelf();
         if (currentMenu == PhoneMenuType.Keys && namesPad != Input.IsPadInUse && !Screen.IsTouched) Refresh();
         sinceSwitch += Time.RealDelta;

@@ -31,9 +31,8 @@ internal static class SettingsPages
             Mode(Icon.Mug, Orange, "ID_PAUSE_SWAY", "Camera sway", PauseMenu.CameraSways, static on => PauseMenu.CameraSways = on)),
         Heading("ID_PHONE_BRAWL", "The brawl"),
         Card(
-            GameGlobeData.IsGuest ? HostsAlone()
-                : Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me",
-                    GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "You alone, until the next place") : null),
+            Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me", GameGlobeData.IsGuest ? Say("ID_MODE_HOST", "Only your host can")
+                : GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "All of you, until the next place") : null),
             Mode(phone, ModeType.Magic, Icon.Potion, Teal, "ID_MODE_MAGIC", "Magic drinks",
                 GameGlobeData.isNetwork ? Say("ID_MODE_MAGIC_MORE", "Only while you play alone") : null),
             Mode(phone, ModeType.Weapon, Icon.Bat, Orange, "ID_MODE_WEAPON", "Unbreakable things"),
@@ -139,20 +138,12 @@ internal static class SettingsPages
             phone.Refresh();
         });
 
-    /// <summary>A guest who looks for this switch reads why he has none.</summary>
-    private static SceneObject HostsAlone()
-    {
-        var row = Row(Sticker(Icon.Shield, Green), Say("ID_MODE_GOD", "Nothing hurts me"), Say("ID_MODE_HOST", "Only your host can"));
-        row.Get<Stack>()!.opacity = Faint;
-        return row;
-    }
-
     private static SceneObject Mode(Icon icon, Vector4 colour, string id, string english, bool isOn, Action<bool> set) =>
         Switch(Sticker(icon, colour), Say(id, english), null, isOn, set);
 
     private static SceneObject Mode(CellphoneController phone, ModeType mode, Icon icon, Vector4 colour, string id, string english, string? detail = null) =>
         Switch(Sticker(icon, colour), Say(id, english), detail, CellphoneController.IsOn(mode), on => phone.SelectMode(mode, on),
-            isLocked: mode == ModeType.Endless && GameGlobeData.IsGuest);
+            isLocked: mode is ModeType.Endless or ModeType.God && GameGlobeData.IsGuest);
 
     /// <summary>The slider for the player's height, like the one on the board in the street.</summary>
     private static SceneObject Height()

@@ -75,8 +75,17 @@ public sealed class Comings : Component
     /// <summary>Nobody of the group has been there before him.</summary>
     public void TellThatNobodyIsHere(string group) => Tell("ID_FRIENDS_NOTYET", "{0}: nobody else yet. Your friends will turn up here.", group);
 
-    /// <summary>He had switched it off, and nobody has asked him.</summary>
-    public void TellThatItHurtsAgain() => Tell("ID_MODE_GOD_OFF", "\"{0}\" is off now.", YOX_LanguageSystem.GetText("ID_MODE_GOD", "Nothing hurts me"));
+    /// <summary>The street looks as it did before.</summary>
+    public void TellThatTheBarIsOpen() => Tell("ID_FRIENDS_OPEN", "Friends can join you now, from the page \"{0}\" on their phones.",
+        YOX_LanguageSystem.GetText("ID_PHONE_MATES", "Mates"));
+
+    /// <summary>Nobody has asked him.</summary>
+    public void TellWhetherItHurts(bool isGodModeOn)
+    {
+        string mode = YOX_LanguageSystem.GetText("ID_MODE_GOD", "Nothing hurts me");
+        if (isGodModeOn) Tell("ID_MODE_GOD_ON", "\"{0}\" is on now, thanks to your host.", mode);
+        else Tell("ID_MODE_GOD_OFF", "\"{0}\" is off now.", mode);
+    }
 
     private float waitsSince, waits = float.MinValue, askedFor = float.MinValue;
 
