@@ -119,6 +119,25 @@ public sealed class PatienceTests
         Assert.Equal(isMeant, night.Manager.Quarrel.getFightingEnemyCount() > 0);
     }
 
+    /// <summary>Or he would have to strike back at her, and be booed for it.</summary>
+    [Theory]
+    [InlineData(BlowAnswer.Reel)]
+    [InlineData(BlowAnswer.Fall)]
+    public void AWomanWhomAnotherPatronHasStruckLetsThePlayerAlone(BlowAnswer answer)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(2);
+        var mia = Sparring.Face(night.Manager.currentAliveEnemies.First(static who => who.isFemale), 3, fights: false);
+        night.Run(0.5);
+        var torso = mia.getBodyByName("torso")!;
+        new Blow(torso, torso.Object.Position, Vector3.UnitX * 60, 0) { By = night.Manager.getEnemyWithID(0), Answer = answer }.Land();
+        for (int i = 0; i < 40; i++)
+        {
+            night.Run(0.25);
+            Assert.NotEqual(EnemyState.Combat, mia.State);
+        }
+    }
+
     /// <summary>She walks into the water that was for Otis; or it is for her, and he reads at once why all are against him.</summary>
     [Theory]
     [InlineData(true)]

@@ -25,7 +25,7 @@ public static class Champagne
 
     public static readonly Template Bottle = new Thing("ChampagneBottle", 1, Stuff.Glass)
     {
-        BreaksAt = 7, Punch = 10, Hurt = 15, Drink = 8, Juice = Wine,
+        BreaksAt = 7, Punch = 10, Hurt = 30, Drink = 8, Juice = Wine,
         Logic = static () => new objectController
         {
             shouldJetDrinkParticles = true, jetParticles = Foam, jetDuration = 4, jetParticlesAudioDelay = 0.15f, jetStartSoundClip = Bang,

@@ -7,7 +7,7 @@ public static class PeeJar
 
     public static readonly Template Jar = new Thing("PeeJar", 0.9f, Stuff.Glass)
     {
-        BreaksAt = 5, Punch = 10, Hurt = 12, Drink = 6, Juice = Vintage,
+        BreaksAt = 5, Punch = 10, Hurt = 24, Drink = 6, Juice = Vintage,
         Parts = static _ => [new Upsetting { reaction = Patron.TooMuch }],
     };
 }

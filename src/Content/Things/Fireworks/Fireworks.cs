@@ -86,11 +86,16 @@ public static class Fireworks
         return sparks;
     });
 
+    private static readonly Template splinter = new Thing("Pellet", 0.15f, Stuff.Metal) { Hurt = 32, Logic = static () => new Shrapnel() };
+
     /// <summary>The pin is for the free hand.</summary>
     public static readonly Template Grenade = new Thing("Grenade", 0.9f, Stuff.Metal)
     {
         Use = ItemUse.Throw, BreaksAt = 4, Punch = 4, Hurt = 10,
-        Logic = static () => new GrenadeController { bang = grenadeBang, explodeSoundClip = Bangs.Grenade, pinSound = Bangs.Pin, pinParticles = fuse },
+        Logic = static () => new GrenadeController
+        {
+            bang = grenadeBang, splinter = splinter, splinters = 40, explodeSoundClip = Bangs.Grenade, pinSound = Bangs.Pin, pinParticles = fuse,
+        },
         Parts = static it =>
         {
             Range(it, radius: 8, force: 290);

@@ -16,7 +16,7 @@ public static class Frontier
     public static readonly Template Spittoon = new Thing("Spittoon", 1.5f, Stuff.Metal) { Punch = 6, Hurt = 12 };
 
     /// <summary>Burns, also where it is thrown, until its glass breaks.</summary>
-    public static readonly Template Lantern = new Thing("Lantern", 0.8f, Stuff.Glass) { BreaksAt = 6, Punch = 8, Hurt = 12, Parts = Burning };
+    public static readonly Template Lantern = new Thing("Lantern", 0.8f, Stuff.Glass) { BreaksAt = 6, Punch = 8, Hurt = 24, Parts = Burning };
 
     /// <summary>Hangs by its ring, and hurts whoever it falls on. The place hangs it up.</summary>
     public static readonly Template Chandelier = new Thing("Chandelier", 40, Stuff.Wood)

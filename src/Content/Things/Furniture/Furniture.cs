@@ -10,7 +10,7 @@ public static class Furniture
     };
     public static readonly Template BarStool = new Thing("BarStool", 4, Stuff.Wood)
     {
-        BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 14, Grip = 20,
+        BreaksAt = 5, Knocks = 3, Punch = 4, Hurt = 32, Grip = 20,
         Parts = static _ =>
         [
             new BreakThingsOnCollision(), new Perch { kind = PerchKind.stool }, new NavObstacle { Radius = 0.48f },
@@ -25,7 +25,7 @@ public static class Furniture
     public static readonly Template PoolCue =
         new Thing("PoolCue", 1, Stuff.Wood)
         {
-            BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 10, Parts = static _ => [new Cue()],
+            BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 20, Parts = static _ => [new Cue()],
             Secret = ("ID_HINT_CUE", "Look at a ball.<br>{0}: a stroke. Hold it, let go: a hard one."),
         };
 
@@ -42,9 +42,9 @@ public static class Furniture
 
     public static readonly Template BaseballBat = new Thing("BaseballBat", 1.5f, Stuff.Wood)
     {
-        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 14, Parts = static _ => [new BreakThingsOnCollision(), new Leans()],
+        BreaksAt = 9, Knocks = 8, Punch = 8, Hurt = 26, Parts = static _ => [new BreakThingsOnCollision(), new Leans()],
     };
-    public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 14 };
+    public static readonly Template StoolLeg = new Thing("StoolLeg", 1, Stuff.Wood) { BreaksAt = 8, Knocks = 4, Punch = 8, Hurt = 22 };
     public static readonly Template Jukebox =
         new Thing("Jukebox", 120, Stuff.Metal)
         {

@@ -17,7 +17,7 @@ public static class PlasmaLamp
 
     public static readonly Template Lamp = new Thing("PlasmaLamp", 1.5f, Stuff.Glass)
     {
-        BreaksAt = 9, Hurt = 10, // whoever lets go of it, and nobody can help that, drops it on the counter whole
+        BreaksAt = 9, Hurt = 20, // whoever lets go of it, and nobody can help that, drops it on the counter whole
         Parts = static it =>
         {
             var core = it.Child("marker.core")!;

@@ -51,7 +51,7 @@ public static partial class Toys
     /// <summary>Breaks when it falls. The floor is wet then, and somebody is angry.</summary>
     public static readonly Template FishBowl = new Thing("FishBowl", 2, Stuff.Glass)
     {
-        BreaksAt = 5, Hurt = 16, IsWet = true,
+        BreaksAt = 5, Hurt = 32, IsWet = true,
         Parts = static _ => [new BreakOnHitFloor { minVelocityToDestroy = 3 }, new InstantiateOnExplode { templates = [Puddle, Goldfish], adjust = 0.4f }],
     };
 }

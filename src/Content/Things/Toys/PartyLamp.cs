@@ -17,7 +17,7 @@ public static partial class Toys
     /// <summary>Shines in one colour after the other, together with all the others. One of them is struck, and all know it.</summary>
     public static readonly Template PartyLamp = new Thing("PartyLamp", 0.8f, Stuff.Glass)
     {
-        BreaksAt = 5, Hurt = 14, Group = Lamps,
+        BreaksAt = 5, Hurt = 28, Group = Lamps,
         Parts = static it =>
         {
             var shade = it.Child("part.shade")!.Get<View>();

@@ -22,7 +22,7 @@ public static partial class Toys
     };
 
     /// <summary>Gives a coin when it is shaken upside down, and the rest when it breaks.</summary>
-    public static readonly Template PiggyBank = new Thing("PiggyBank", 1.2f, Stuff.Glass) { BreaksAt = 6, Hurt = 16, Parts = Savings };
+    public static readonly Template PiggyBank = new Thing("PiggyBank", 1.2f, Stuff.Glass) { BreaksAt = 6, Hurt = 32, Parts = Savings };
 
     /// <summary>For a good cause. It gives back no less than a pig does, and is harder.</summary>
     public static readonly Template CharityBox = new Thing("CharityBox", 1.4f, Stuff.Metal) { BreaksAt = 8, Knocks = 3, Punch = 8, Hurt = 16, Parts = Savings };

@@ -5,6 +5,7 @@ public partial class Bipedal
 {
     private const float EnableDamageDelay = 0.5f; // seconds
     private const float MostPerKilo = 15;         // N·s: faster than this the speed limit would swallow the rest
+    private const float PressureFelt = 0.25f;
     private const float LastBlow = 1.7f, LastBlowLift = 0.25f;
 
     public float life = 100, maxLife = 100;
@@ -68,6 +69,13 @@ public partial class Bipedal
             (segment, point) = (above, segment.Object.Position);
         }
         segment.body!.AddImpulseAt(impulse, point);
+    }
+
+    /// <summary>A blast takes him along as a whole. Most of its pressure goes past him.</summary>
+    private void BlowAway(Vector3 impulse)
+    {
+        var speed = impulse * PressureFelt / cwRigidBodies.Sum(static part => part.mass);
+        Fling(speed * Math.Min(1, MostPerKilo / speed.Length()));
     }
 
     /// <summary>

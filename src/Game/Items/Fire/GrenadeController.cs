@@ -76,9 +76,16 @@ public sealed class GrenadeController : Explosive
 /// <summary>Goes off instead of falling to pieces: fire, smoke, light, and a mark on the floor.</summary>
 public class Explosive : objectController
 {
-    private const float ToTheGround = 2, Scorched = 3;
+    private const float ToTheGround = 2, Scorched = 3, Golden = 2.4f; // units; radians, so that no two fly one way
+    private const float Highest = 0.85f; // of straight up: what flies there, or into the ground, meets nobody
 
     public Template? bang;
+
+    /// <summary>Its shell: a <see cref="Shrapnel"/>, and how many of them fly.</summary>
+    public Template? splinter;
+
+    /// <inheritdoc cref="splinter"/>
+    public int splinters;
 
     protected override void Init()
     {
@@ -92,5 +99,11 @@ public class Explosive : objectController
         bang?.Make(Object.Position, Quaternion.Identity);
         if (Physics.Ray(Object.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, ToTheGround, out var ground, Layers.Mask(Layers.Scene)))
             Decals.Add(DecalShape.Scorch, ground.Point, ground.Normal, Scorched, new(0.03f, 0.025f, 0.02f, 0.85f), 90);
+        for (int i = 0; i < splinters; i++)
+        {
+            float up = (i + 0.5f) / splinters * Highest;
+            var way = Vector3.Transform(new(MathF.Sqrt(1 - up * up), up, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, i * Golden));
+            splinter?.Make(Object.Position + way * 0.35f, Rotations.Facing(way)).Get<Shrapnel>()!.Fly(way, Thrower.OrNull()?.playerBip);
+        }
     }
 }

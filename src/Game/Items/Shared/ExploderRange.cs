@@ -25,7 +25,9 @@ public sealed class ExploderRange : Component
     {
         Physics.OverlapSphere(Object.Position, Range, found);
         var thing = Object.Parent;
-        var reached = found.Select(static c => c.Body?.Object ?? c.Object).Distinct().Where(o => o != thing).OrderBy(DistanceTo).ToArray();
+        var reached = found.Select(static c => c.Body?.Object ?? c.Object).Distinct().Where(o => o != thing)
+            .GroupBy(static o => o.Get<CWRigidBody>()?.ownerBipedal.OrNull() as object ?? o).Select(static one => one.MaxBy(MassOf)!)
+            .OrderBy(DistanceTo).ToArray();
         Object.SetParent(null);
         Object.Destroy(after: 3);
         if (PlayerBip.Local is { controller.head: { } head } && DistanceTo(head.Object) < Range)
@@ -34,9 +36,15 @@ public sealed class ExploderRange : Component
         foreach (var target in reached)
         {
             float far = DistanceTo(target), push = Math.Clamp(force * (1 + far / Range), 0, Strongest);
-            if (push > 1 || target.Has<StaticDestructibleObject>()) After(Math.Clamp(Slowest * far / Range, 0, Slowest), () => Reach(target, push));
+            if (push > 1 || target.Has<StaticDestructibleObject>()) After(DelayAt(far), () => Reach(target, push));
         }
     }
+
+    /// <summary>What counts for somebody is the heaviest of his limbs in reach: a foot alone would hardly lift him.</summary>
+    private static float MassOf(SceneObject limb) => limb.Get<RigidBody>()?.Mass ?? 0;
+
+    /// <summary>Only what is close is reached any sooner.</summary>
+    private float DelayAt(float far) => Range / 3 - 0.5f is var near and not 0 ? Math.Clamp((Slowest * far - 0.1f) / near, 0, Slowest) : Slowest;
 
     private float DistanceTo(SceneObject thing) => Vector3.Distance(thing.Position, Object.Position);
 

@@ -92,10 +92,11 @@ public partial class EnemyBip
         switch (State)
         {
             case EnemyState.Hangingout:
-                if (stopCombat || isNudged || Manager.Quarrel.getFightingEnemyCount() >= GameGlobeData.limitFightingCharacterCount) startHangingout();
+                if (stopCombat || HasNoQuarrel || Manager.Quarrel.getFightingEnemyCount() >= GameGlobeData.limitFightingCharacterCount) startHangingout();
                 else startCombat(true);
                 stopCombat = false;
                 break;
+            case EnemyState.Coming when HasNoQuarrel: startHangingout(); break;
             case EnemyState.Coming: startCombat(true); break;
             case EnemyState.Combat:
                 dazedUntil = Time.Now + FindsHimself;

@@ -231,9 +231,12 @@ public partial class EnemyBip
         OnEndHurt.Invoke();
     }
 
+    /// <summary>A woman whom the player hasn't struck lets him alone, whatever else has met her: he who strikes back mustn't be booed for it.</summary>
+    private bool HasNoQuarrel => isNudged || isFemale && !calledCrowdBoo;
+
     private void JoinOrSettle()
     {
-        if (isNudged) startHangingout();
+        if (HasNoQuarrel) startHangingout();
         else if (Manager.Quarrel.getFightingEnemyCount() < GameGlobeData.limitFightingCharacterCount) CheckToTurnAgressive();
         else if (Manager.hasSpecialEnemySpawn)
         {
