@@ -159,7 +159,8 @@ public sealed partial class Rehearsal : Component
     }
 
     private static bool IsLight(GrabbableEntity thing) =>
-        thing is { GrabType: GrabbableEntity.GrabbableType.Object, IsGrabbed: false, Object.IsActive: true, rigidbody.Mass: < 3 };
+        thing is { GrabType: GrabbableEntity.GrabbableType.Object, IsGrabbed: false, Object.IsActive: true, rigidbody.Mass: < 3 }
+        && !thing.Object.Has<TabletInTheStreet>(); // it opens its pages, and the night waits for ever
 
     private static float Away(Vector3 one, Vector3 other) => Vector3.Distance(one with { Y = 0 }, other with { Y = 0 });
 

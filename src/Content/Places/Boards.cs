@@ -37,7 +37,7 @@ internal static class Boards
             newDiscoverables = Text(2, 4.5f, Yellow, 0.8f, lines: 1.5f),
             Discoverables = Text(2, 6f, Chalk, 0.7f, lines: 1.2f),
             Score = Text(1, 7.15f, Warm, 1.15f, width: 2.8f),
-            sum = Text(1, 8f, Chalk, 0.75f, width: 2.8f),
+            sum = Text(1, 8.05f, Warm, 0.92f, width: 2.8f),
             VictoryText = Text(1, 9.05f, Chalk, 1, lines: 2.6f, width: 2.8f),
         }));
         return holder;
