@@ -165,6 +165,23 @@ public sealed class GunTests : IDisposable
         Assert.False(grenade.Exists());
     }
 
+    /// <summary>For a friend who comes in it is where the host has it; its holder goes on to the next bar.</summary>
+    [Fact]
+    public void AGrenadeThatIsPutElsewhereStaysThereWithItsRing()
+    {
+        var grenade = Fireworks.Grenade.Make(new(0, 0.5f, 0), Quaternion.Identity);
+        night.Run(1);
+        var ring = grenade.Get<GrenadeController>()!.OtherGrip!.Object;
+        var (apart, place) = (Vector3.Distance(ring.Position, grenade.Position), grenade.Position + new Vector3(15, 0.1f, 0));
+        grenade.Get<RigidBody>()!.Teleport(place, grenade.Rotation);
+        for (int i = 0; i < 5; i++)
+        {
+            night.Run(0.05);
+            Assert.InRange(Vector3.Distance(ring.Position, grenade.Position), apart - 0.05f, apart + 0.05f);
+        }
+        Assert.InRange(Vector3.Distance(place, grenade.Position), 0, 0.5f);
+    }
+
     [Fact]
     public void WhoeverReachesForTheRingOfAGrenadeThatLiesThereHasTheGrenade()
     {

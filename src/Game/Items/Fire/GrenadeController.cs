@@ -4,12 +4,14 @@ namespace LastOrders;
 public sealed class GrenadeController : Explosive
 {
     private const string PinName = "part.pin";
+    private const float Lost = 0.5f; // units
 
     public AudioClip? pinSound;
     public Template? pinParticles;
 
     private GrabbableEntity? pin;
     private FixedJoint? pinHolds;
+    private (Vector3 Place, Quaternion Turn) pinSits;
 
     public bool isPinAttached { get; private set; } = true;
 
@@ -34,8 +36,9 @@ public sealed class GrenadeController : Explosive
         ring.Layer = Layers.PropsLayer;
         GrabPoints.AddTo(ring, ring.ToLocal(at));
         ring.Add(new SphereCollider { Radius = 0.07f, Center = ring.ToLocal(at) });
-        ring.Add(new RigidBody { Mass = 0.05f });
+        ring.Add(new RigidBody { Mass = 0.05f, MaxSpeed = Get<RigidBody>()!.MaxSpeed }); // or a blast shoots it out of the town
         foreach (var own in Object.GetAllBelow<Collider>()) Physics.Ignore(own, ring.Get<Collider>()!);
+        pinSits = (Object.ToLocal(ring.Position), Quaternion.Conjugate(Object.Rotation) * ring.Rotation);
         pinHolds = ring.Add(new FixedJoint { Connected = rb });
         pin = ring.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { snapRotation = false } });
         pin.objectController = ring.Add(new objectController());
@@ -48,6 +51,16 @@ public sealed class GrenadeController : Explosive
         base.OnFrame();
         if (pin.Exists()) pin!.isGrabbable = isGrabbed || !isPinAttached; // whoever reaches for it on a table wants the grenade
         if (isGrabbed && entityGrabber.OrNull()?.playerBip == PlayerBip.Local && Input.WentDown(Key.Digit8)) SetPinDetached();
+    }
+
+    /// <summary>Whatever puts the grenade elsewhere puts only the grenade there, and the ring would tear at it from afar.</summary>
+    protected override void OnStep()
+    {
+        if (!isPinAttached || pin.OrNull()?.Get<RigidBody>() is not { } ring || rb.OrNull() is not { } body) return;
+        var place = Object.ToWorld(pinSits.Place);
+        if (Vector3.Distance(ring.Object.Position, place) < Lost) return;
+        ring.Teleport(place, Quaternion.Normalize(Object.Rotation * pinSits.Turn));
+        (ring.Velocity, ring.AngularVelocity) = (body.Velocity, body.AngularVelocity);
     }
 
     public override void DeleteItem()
