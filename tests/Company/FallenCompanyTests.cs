@@ -348,6 +348,27 @@ public sealed class FallenCompanyTests
         Assert.False(host.Ask(static () => Friend.isFallDown));
     }
 
+    /// <summary>His friend's copy knew nothing of the blows, and was as good as new on the friend's head.</summary>
+    [Fact]
+    public void AHelmetThatHasHadEnoughProtectsNoFriendEither()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        int helmet = host.Ask(static () => Put(Catalogue.Named("RiotHelmet"), Friend.getPlayerHeadPosition()));
+        table.Run(0.5);
+        guest.Do(() => Peer.Thing(helmet)!.Get<HelmetProp>()!.PutOn(PlayerBip.Local!));
+        table.Run(0.5);
+        for (int left = 2; left >= 0; left--)
+        {
+            guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
+            table.Run(1);
+            foreach (var seat in table.Seats) Assert.Equal(left, seat.Ask(() => Peer.Thing(helmet)!.Get<HelmetProp>()!.hitPoints));
+        }
+        table.Run(2);
+        Assert.False(host.Ask(() => Peer.Thing(helmet)!.Get<HelmetProp>()!.canWear));
+    }
+
     [Theory, InlineData(12, true), InlineData(3, false)]
     public void AFallenFriendIsFoundByHisName(float away, bool isShown)
     {

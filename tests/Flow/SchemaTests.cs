@@ -16,7 +16,7 @@ public sealed class SchemaTests : IDisposable
         var events = all.OfType<EventMeta>().ToList();
         Assert.Equal(80, events.Count(e => e.GlobalRight != GlobalRight.Nobody));
         Assert.Equal(46, events.Count(e => e.EntityRight != EntityRight.Nobody));
-        Assert.Equal((12 + 5, 5, 8), (events.Count(e => e.GlobalRight == GlobalRight.Host), events.Count(e => e.GlobalRight == GlobalRight.Guest),
+        Assert.Equal((12 + 5, 5, 7), (events.Count(e => e.GlobalRight == GlobalRight.Host), events.Count(e => e.GlobalRight == GlobalRight.Guest),
             events.Count(e => e.EntityRight == EntityRight.Owner)));
         Assert.Equal("E6A10B35767B3E489E72073CBB85DCF6", Convert.ToHexString(EnemyObject_Meta.Instance.TypeKey.ToByteArray()));
     }

@@ -51,6 +51,22 @@ public sealed class StationTests
         Assert.Empty(drawer.drawerTrigger.drawerItems);
     }
 
+    /// <summary>The boards tore it off, and it shot through the room and back.</summary>
+    [Fact]
+    public void AGrenadeThatLiesInADrawerKeepsItsPin()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var grenade = Scenes.FindAll<GrenadeController>().First(static one => one.Object.Parent is not null);
+        var drawer = Scenes.FindAll<DeskDrawer>().First(desk => desk.drawerTrigger.drawerItems.Contains(grenade.Get<GrabbableEntity>()));
+        drawer.Get<RigidBody>()!.Teleport(drawer.endPoint.Position, drawer.endPoint.Rotation);
+        for (int i = 0; i < 20; i++)
+        {
+            night.Run(0.05);
+            Assert.InRange(Vector3.Distance(grenade.OtherGrip!.Object.Position, grenade.Object.Position), 0, 1.6f); // it comes after
+        }
+    }
+
     [Fact]
     public void WhatAGuestTakesOutOfADrawerIsInHisHandForEverybody()
     {

@@ -26,7 +26,7 @@ internal sealed class Uncork : Component, ISetOff
         if (Object.Child("part.cork") is not { } cork) return;
         SoundManager.instance.OrNull()?.playSound(Pop, cork.Position, 0.7f);
         cork.SetParent(null);
-        var body = cork.Add(new RigidBody { Mass = 0.1f });
+        var body = cork.Add(new RigidBody { Mass = 0.1f, MaxSpeed = 8 });
         cork.Add(new SphereCollider { Radius = 0.05f });
         cork.Layer = Layers.Debris;
         body.Velocity = Object.Up * 5 + Object.Right;

@@ -43,13 +43,14 @@ public sealed class GrenadeController : Explosive
         pin = ring.Add(new GrabbableEntity { hasObjectController = true, itemGrabData = new ItemGrabData { snapRotation = false } });
         pin.objectController = ring.Add(new objectController());
         pin.OnApplyGrab += SetPinDetached;
+        FreePin(false);
     }
 
     /// <summary>The pin also comes out by a key, for who has no other hand free.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (pin.Exists()) pin!.isGrabbable = isGrabbed || !isPinAttached; // whoever reaches for it on a table wants the grenade
+        if (pin.Exists() && pin!.isGrabbable != (isGrabbed || !isPinAttached)) FreePin(!pin.isGrabbable);
         if (isGrabbed && entityGrabber.OrNull()?.playerBip == PlayerBip.Local && Input.WentDown(Key.Digit8)) SetPinDetached();
     }
 
@@ -61,6 +62,13 @@ public sealed class GrenadeController : Explosive
         if (Vector3.Distance(ring.Object.Position, place) < Lost) return;
         ring.Teleport(place, Quaternion.Normalize(Object.Rotation * pinSits.Turn));
         (ring.Velocity, ring.AngularVelocity) = (body.Velocity, body.AngularVelocity);
+    }
+
+    /// <summary>Whoever reaches for it on a table wants the grenade; and in a drawer the boards would tear it off.</summary>
+    private void FreePin(bool isFree)
+    {
+        pin!.isGrabbable = isFree;
+        pin.Get<Collider>()!.IsTrigger = !isFree;
     }
 
     public override void DeleteItem()

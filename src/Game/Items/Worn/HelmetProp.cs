@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>A hat that takes knock-outs for its wearer, until it has had enough. To a patron it is a hat.</summary>
-public sealed class HelmetProp : HatProp
+public sealed class HelmetProp : HatProp, ISupply
 {
     /// <summary>Knock-outs that it can still cancel.</summary>
     public int hitPoints = 2;
@@ -16,6 +16,22 @@ public sealed class HelmetProp : HatProp
 
     private PlayerBip? protectedPlayer;
     private float ready;
+    private int whole; // knock-outs that it could cancel at first
+
+    /// <summary>It has taken a blow.</summary>
+    internal event Action? Cracked;
+
+    /// <inheritdoc/>
+    public float Left
+    {
+        get => (float)hitPoints / whole;
+        set
+        {
+            hitPoints = (int)MathF.Round(value * whole);
+            canWear = hitPoints > 0;
+            ChangeMeshMaterial();
+        }
+    }
 
     protected override float CoolDown => cooldownToWearAgain;
     protected override IEnumerable<MeshView> Views => base.Views.Where(view => view.Object != cracks);
@@ -23,6 +39,7 @@ public sealed class HelmetProp : HatProp
     protected override void OnCreated()
     {
         base.OnCreated();
+        whole = hitPoints;
         ChangeMeshMaterial();
     }
 
@@ -73,6 +90,7 @@ public sealed class HelmetProp : HatProp
         ready = Time.Now + oneBlow;
         hitPoints--;
         ChangeMeshMaterial();
+        Cracked?.Invoke();
         wearer.ComeOffLightly(hitPoints);
         SoundManager.instance.OrNull()?.PlaySound(cracksSound, Object.Position);
         if (hitPoints > 0) return false;

@@ -47,7 +47,9 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         if (Get<StaticDestructibleObject>() is { } pane) pane.onStaticDestructibleExplode += SendObjectBreakEvent;
         if (Get<DestructibleObjectBase>() is { } furniture) furniture.onStaticDestructibleExplode += SendObjectBreakEvent;
         if (Get<ISetOff>() is { } scenery) scenery.WasSetOff += SendObjectBreakEvent;
-        if (Get<objectController>() is { } drink) drink.Poured += () => ThingUsed.Post(entity, drink.Left); // whoever wasn't there yet has seen nothing run out
+        if (Get<objectController>() is { } drink && entity.IsOwner)
+            drink.Poured += () => ThingUsed.Post(entity, drink.Left); // whoever wasn't there yet has seen nothing run out
+        if (Get<HelmetProp>() is { } helmet) helmet.Cracked += () => ThingUsed.Post(entity, helmet.Left); // a friend may pick it up
         if (Get<FoodObject>() is { } food) food.Bitten += left => FoodBitten.Post(entity, left);
     }
 
@@ -141,7 +143,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     public override void OnEvent(ThingUsed received)
     {
         const float Filled = 0.1f; // second: what was made by the same packet has yet to begin, and begins full
-        if (received.IsFromSelf || received.left is not (>= 0 and var left)) return;
+        if (received.IsFromSelf || received.left is not (>= 0 and var left) || !PeerListener.IsAt(received, Object.Position)) return;
         After(Filled, () =>
         {
             foreach (var supply in Supplies)
