@@ -128,6 +128,25 @@ public sealed class ArmedGuestTests : IDisposable
         foreach (var seat in table.Seats) Assert.InRange(seat.Ask(() => Vector3.Distance(Peer.Thing(spider)!.Position, Head)), 0, 1.3f);
     }
 
+    [Fact]
+    public void HisGrenadeBlowsHerAwayForBoth()
+    {
+        int grenade = Arm("Grenade", distance: 6);
+        Guest.Do(static () => Peer.Tap(Key.Digit8));
+        table.Run(0.5);
+        var before = Host.Ask(static () => Patron(Mia).GetRootPosition());
+        Guest.Do(static () => Peer.LookAt(Patron(Mia).getBodyByName("torso")!.Object.Position));
+        Guest.Do(static () => Input.Press(Key.MouseRight));
+        table.Run(0.5);
+        Guest.Do(static () => Input.Release(Key.MouseRight));
+        table.RunUntil(() => table.All(() => Peer.Thing(grenade) is null && Patron(Mia).isFallDown), within: 3);
+        table.Run(1);
+        Assert.InRange(Host.Ask(static () => Patron(Mia).life), 0, 35); // bang and splinters
+        Assert.Equal(Host.Ask(static () => Patron(Mia).isDead), Guest.Ask(static () => Patron(Mia).isDead));
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Vector3.Distance(before, Patron(Mia).GetRootPosition())) > 3);
+        table.ExpectNoComplaints();
+    }
+
     /// <summary>As when the host shoots.</summary>
     [Fact]
     public void HisPaintballInHerFaceMakesHerCoverIt()
