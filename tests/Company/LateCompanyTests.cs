@@ -132,6 +132,23 @@ public sealed class LateCompanyTests
         Assert.True(SomebodyComes(table).Ask(static () => Scenes.Find<EletricExplosion>()!.played));
     }
 
+    /// <summary>It stands again by now.</summary>
+    [Fact]
+    public void ATableThatHasLostItsCardsHasNoneForWhoeverComesLate()
+    {
+        using var table = Table.Of(1, Wire.Bad());
+        table.Run(2);
+        int cards = table[0].Ask(static () => Peer.Put(Frontier.CardTable, new(0, 0.1f, 0)));
+        table.Run(1);
+        Assert.True(table[0].Ask(() => HasCards(cards)));
+        table[0].Do(() => Peer.Thing(cards)!.Get<RigidBody>()!.Velocity = new(0, 7, 0));
+        table.Run(3);
+        Assert.False(table[0].Ask(() => HasCards(cards)));
+        Assert.False(SomebodyComes(table).Ask(() => HasCards(cards)));
+
+        static bool HasCards(int table) => Peer.Thing(table)!.Child("part.laid") is not null;
+    }
+
     /// <summary>The walls, a thing that has been moved since, and a face.</summary>
     [Fact]
     public void MarksStayWhereTheyAre()

@@ -4,13 +4,29 @@ namespace LastOrders;
 /// Cards and chips on a table. As long as it stands they are one picture, its `part.laid`; torn up, jerked or broken it loses them piece by
 /// piece, from its `loose`.
 /// </summary>
-public sealed class LooseGame : Component
+public sealed class LooseGame : Component, ISetOff
 {
     private const float Steep = 0.9f, Jerk = 5; // how upright it stays, 1 being level; units a second
     private const float Each = 0.05f, Thick = 0.06f; // kg; units: a real card would fall through the floor
     private const float Scatters = 1.5f, Fastest = 12; // units a second: light as they are, a swung table would shoot them through walls and floor
 
     private SceneObject? laid, loose;
+
+    /// <summary>A friend's copy loses them by itself: only whoever comes late is told.</summary>
+    event Action? ISetOff.WasSetOff
+    {
+        add { }
+        remove { }
+    }
+
+    public bool IsSetOff => !loose.Exists();
+
+    /// <summary>They were swept up long ago.</summary>
+    public void SetOff()
+    {
+        laid.OrNull()?.Destroy();
+        loose.OrNull()?.Destroy();
+    }
 
     protected override void OnCreated()
     {
@@ -42,8 +58,6 @@ public sealed class LooseGame : Component
             piece.Add(new Fragment());
             piece.Get<RigidBody>()!.Velocity = speed + new Vector3(Chance.Range(-Scatters, Scatters), Scatters, Chance.Range(-Scatters, Scatters));
         }
-        laid?.Destroy();
-        loose.Destroy();
-        Destroy();
+        SetOff();
     }
 }
