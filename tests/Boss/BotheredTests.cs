@@ -74,6 +74,20 @@ public sealed class BotheredTests : IDisposable
         Assert.True(Health < before);
     }
 
+    /// <summary>He counts blows, and its splinters are dozens.</summary>
+    [Fact]
+    public void AGrenadeIsOneBlowForTheSergeant()
+    {
+        night.Run(3);
+        float before = Sergeant.life;
+        var grenade = Fireworks.Grenade.Make(Sergeant.GetRootPosition() + Sergeant.animator!.Object.Forward * 2, Quaternion.Identity);
+        night.Run(0.05);
+        grenade.Get<GrenadeController>()!.SetPinDetached();
+        grenade.Get<GrenadeController>()!.ExplodeActivate(null);
+        night.Run(1);
+        Assert.Equal(before - 1, Sergeant.life);
+    }
+
     [Fact]
     public void AHatSuitsItAndAThingThatSticksGoesAlong()
     {

@@ -18,6 +18,10 @@ public sealed class Shrapnel : objectController
         Object.Destroy(after: Lies);
     }
 
+    /// <summary>Who counts blows and not their weight has felt the bang, which was one.</summary>
+    protected override bool OnCollideWithEnemyTrukOrPlayerTrunk(Contact contact, float hitv, ref bool isHitEnemy) =>
+        contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal is AIBip || base.OnCollideWithEnemyTrukOrPlayerTrunk(contact, hitv, ref isHitEnemy);
+
     protected override bool CanHurtCollidedCharacter(Bipedal enemy) => !enemy.isFallDown;
 
     protected override Blow BlowOf(Bipedal victim, HitFeedback feedback, Vector3 at)
