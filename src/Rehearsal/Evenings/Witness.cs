@@ -17,7 +17,8 @@ public static class Witness
         foreach (var player in night.players.Where(static one => one.Exists() && one.network.Exists()))
             facts.Add(($"player {player.network!.entity}",
                 $"{(player.isFallDown ? "out" : "up")}, {In(player.leftTEntityGrabber)}, {In(player.rightEntityGrabber)}"));
-        foreach (var thing in Scenes.FindAll<ObjectNetwork>().Where(static one => one is { isPart: false, entity.IsAttached: true }))
+        foreach (var thing in Scenes.FindAll<ObjectNetwork>().Where(static one => one is { isPart: false, entity.IsAttached: true }
+            && !one.Object.Has<DestroyOnInvisible>())) // rubble goes where nobody looks
             facts.Add(($"{thing.entity}", thing.Object.Get<ISetOff>() is { IsSetOff: true } ? "set off" : "there"));
         return string.Join('\n', facts.Select(static fact => $"{fact.What}\t{fact.How}"));
 
