@@ -251,6 +251,30 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>They laugh at a fallen guest on his own screen, and by then some may have turned to a fight.</summary>
+    [Fact]
+    public void WhoeverHasLaughedAtAGuestGoesOnAsAtTheHosts()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () => GameManager.instance!.StartCombat());
+        table[1].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.RunUntil(() => table[1].Ask(Doings).Contains("BarLaugh", StringComparison.Ordinal), within: 3);
+        string laughs = table[1].Ask(Doings);
+        table[0].Do(static () =>
+        {
+            foreach (var patron in GameManager.instance!.currentSceneEnemies.Where(static one => one.Hangingout.StartsWith("Bar", StringComparison.Ordinal)))
+                patron.network!.state!.animation = "FightNotMe"; // told, and missed while he laughed
+        });
+        table.Run(6);
+        Assert.DoesNotContain("BarLaugh", table[1].Ask(Doings));
+        foreach (string one in laughs.Split(", ").Where(static one => one.EndsWith("BarLaugh", StringComparison.Ordinal)))
+            Assert.Contains($"{one.Split(' ')[0]} FightNotMe", table[1].Ask(Doings).Split(", "));
+
+        static string Doings() => string.Join(", ", GameManager.instance!.currentSceneEnemies.Where(static one => one.Exists() && one.State == EnemyState.Hangingout)
+            .Select(static one => $"{one.id} {one.currentAnimation}").Order());
+    }
+
     /// <summary>Whoever is beaten can be dragged away; but who wants that now?</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void AFallenFriendIsMeantThoughAPatronLiesAcrossHim(bool isBeaten)

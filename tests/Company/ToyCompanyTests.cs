@@ -492,6 +492,25 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.False(Guest.Ask(() => Peer.Thing(paper)!.Get<Clinging>()!.IsStuck), "it can't be taken off him");
     }
 
+    /// <summary>One saw it on his back and the other on his nose. Held by both it carried him off, through the ceiling.</summary>
+    [Fact]
+    public void FlyPaperThatEachSawStickElsewhereCarriesNobodyAway()
+    {
+        int paper = Host.Ask(static () => Peer.Put(Toys.FlyPaper, Chest().Position - Otis.animator!.Object.Forward));
+        Host.Do(static () => Otis.WakeUp());
+        table.Run(0.5);
+        var before = Host.Ask(static () => Otis.GetRootPosition());
+        Host.Do(() => Peer.Thing(paper)!.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCustomActionOne,
+            new[] { Otis.getBodyByName("torso")!.Object }));
+        Guest.Do(() => Peer.Thing(paper)!.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnCustomActionThree, new[] { Otis.nosePoint }));
+        table.Run(4);
+        foreach (var seat in table.Seats)
+        {
+            Assert.True(seat.Ask(() => Peer.Thing(paper)!.Get<Clinging>()!.Ground == Otis.nosePoint));
+            Assert.InRange(Vector3.Distance(before, seat.Ask(static () => Otis.GetRootPosition())), 0, 1.5f);
+        }
+    }
+
     [Fact]
     public void ANotePressedToAFriendsBackHangsThereForBoth()
     {

@@ -61,9 +61,9 @@ public sealed class JointManager : Component
         return reached.Contains(to);
     }
 
-    /// <summary>A person is one, whatever limb it is, and with all that sticks in him.</summary>
-    private static SceneObject Whole(SceneObject part) =>
-        part.Get<Clinging>()?.Ground.OrNull() is { } ground ? Whole(ground) : part.Get<CWRigidBody>()?.ownerBipedal?.Object ?? part;
+    /// <summary>A person is one, whatever limb it is, or his nose, and with all that sticks in him.</summary>
+    private static SceneObject Whole(SceneObject part) => part.Get<Clinging>()?.Ground.OrNull() is { } ground ? Whole(ground)
+        : part.Get<CWRigidBody>()?.ownerBipedal?.Object.Root ?? (part.Has<PropLocation>() ? part.Root : part);
 
     /// <summary>As both stand at this moment.</summary>
     public void Connect(RigidBody other)
@@ -81,7 +81,8 @@ public sealed class JointManager : Component
     {
         since += Time.Delta;
         if (!AttacherObject.Exists() || !TargetObject.Exists() || (timeToBreakJoint > 0 && since > timeToBreakJoint)
-            || (leavesToHands && TargetObject.Get<GrabbableEntity>() is { IsGrabbed: true }))
+            || (leavesToHands && TargetObject.Get<GrabbableEntity>() is { IsGrabbed: true })
+            || Whole(AttacherObject) == Whole(TargetObject)) // it clings to him since a friend has seen it do so: each hold would push the other on
         {
             BreakThisJoint();
             return;

@@ -20,6 +20,9 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     /// <summary>He has been put together, and follows what the host says.</summary>
     public bool IsNetworkSetupDone { get; private set; }
 
+    /// <summary>What the host's does, if this is a copy.</summary>
+    public (string Clip, int Action)? Told => entity is { IsOwner: false } && state!.animation is { Length: > 0 } clip ? (clip, state.actionID) : null;
+
     /// <summary>The host's own patron stands below this entity.</summary>
     public void Speak(EnemyBip body, int id)
     {

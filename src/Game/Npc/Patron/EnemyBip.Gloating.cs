@@ -22,7 +22,7 @@ public partial class EnemyBip
         Manager.After(Laughs + Chance.Value, () =>
         {
             if (this.Exists() && State == EnemyState.Hangingout && IsPlaying(laugh))
-                switchAnimationFixedFade(Hangingout, (int)BipedalActions.stand_normal, true, 0, Chance.Value);
+                switchAnimationFixedFade(network.OrNull()?.Told?.Clip ?? Hangingout, (int)BipedalActions.stand_normal, true, 0, Chance.Value);
         });
     }
 
