@@ -49,6 +49,39 @@ public sealed class Fingers : PoseBender
         return new(reach.Finger(0), reach.Finger(1), reach.Finger(2), reach.Finger(3), reach.Across());
     }
 
+    /// <summary>
+    /// Where the wrist has to be for a thing to lie in the hollow of the hand: it has been gripped as if it ran through the middle of the knuckles, and no
+    /// finger could close round it. What is too large for a hand stays where it is.
+    /// </summary>
+    /// <param name="grip">How far along the hand it is held.</param>
+    /// <inheritdoc cref="Around"/>
+    public (Vector3 Wrist, Quaternion Turn) InHollow(
+        bool isLeft, Skeleton skeleton, Vector3 wrist, Quaternion turn, float scale, float grip, Func<Vector3, float, bool> touches)
+    {
+        const float Hollow = 0.7f, Soft = 0.8f;     // of the way to the knuckles; of its thickness, as flesh gives way
+        const float Most = 0.26f, Step = 0.01f; // units out of the palm
+        var joints = Of(isLeft).Joints(skeleton);
+        Vector3 index = skeleton.Places[joints[0]], little = skeleton.Places[joints[9]], thumb = skeleton.Places[joints[Thumb * 3]];
+        float roll = MathF.Atan2(thumb.X, thumb.Z) - MathF.Atan2(index.X - little.X, index.Z - little.Z);
+        var level = turn * Rotations.Around(Vector3.UnitY, float.RadiansToDegrees(MathF.IEEERemainder(roll, MathF.Tau)));
+        var (ahead, back) = (Vector3.Transform(Vector3.UnitY, level), Vector3.Transform(Vector3.UnitX * -MathF.Sign(thumb.X), level));
+        var start = wrist + ahead * (grip - index.Y * Hollow * scale);
+        for (float way = 0; way < Most; way += Step)
+            if (IsFree(start + back * (way * scale))) return (start + back * (way * scale), level);
+        return (wrist, turn);
+
+        bool IsFree(Vector3 from)
+        {
+            for (int finger = 0; finger < 4; finger++)
+            {
+                var knuckle = skeleton.Places[joints[finger * 3]] * scale;
+                if (touches(from + Vector3.Transform(knuckle, level), Soft * Thickness * scale)
+                    || touches(from + Vector3.Transform(knuckle * 0.6f, level), Soft * Thickness * scale)) return false;
+            }
+            return true;
+        }
+    }
+
     /// <summary>Closes a hand in small steps.</summary>
     private sealed class Reach(Hand hand, Skeleton skeleton, Vector3 wrist, Quaternion turn, float scale, Func<Vector3, float, bool> touches)
     {

@@ -49,6 +49,9 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="Hold.Length"/>
     public float Width => hold.Width;
 
+    /// <inheritdoc cref="Hold.Top"/>
+    public float Top => hold.Top;
+
     /// <inheritdoc cref="Hold.Aside"/>
     public Vector3 Aside => Vector3.Transform(hold.Aside, Pose.Rotation);
 

@@ -57,6 +57,14 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Aiming = new(new(0.62f, -0.50f, 1.5f), new(0, 0, 1), new(0, 1, 0), 0.5f);
     public static readonly HandPlace Sighted = Aiming with { At = new(0, -0.39f, 1.45f) };
 
+    /// <summary>Lower by what stands up over the barrel: one looks along its top, and sees whom one means.</summary>
+    /// <param name="top">Units above the fist.</param>
+    public static HandPlace SightedOver(float top)
+    {
+        const float Under = 0.14f, Lowest = -1.1f; // units below the line of sight
+        return Sighted with { At = Sighted.At with { Y = Math.Clamp(-Under - top, Lowest, Sighted.At.Y) } };
+    }
+
     /// <summary>A fan is as large as whom it blows at.</summary>
     public static readonly HandPlace AimingLarge = Aiming with { At = new(0.85f, -0.8f, 1.5f) };
 
@@ -195,6 +203,9 @@ internal sealed class Hold
     /// <summary>How far its bulk lies beside what the hand holds, as the hand sees it: a chair is held by one of four legs.</summary>
     public Vector3 Aside { get; private set; }
 
+    /// <summary>From the fist to the highest that one sees of it: a drum on a gun is in nobody's way, but hides him.</summary>
+    public float Top { get; private set; }
+
     /// <summary>Of a blade: from the fist to its tip, as the hand sees it.</summary>
     public Vector3 Blade { get; private set; }
 
@@ -205,7 +216,7 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, leans, hangs, isSlim, Length, Width, Heft, Aside, Blade, top, IsLarge) = (0, 0, false, false, 0, 0, 1, default, default, null, false);
+        (upright, leans, hangs, isSlim, Length, Width, Heft, Aside, Blade, top, IsLarge, Top) = (0, 0, false, false, 0, 0, 1, default, default, null, false, 0);
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
         var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
@@ -227,7 +238,16 @@ internal sealed class Hold
         half = new Vector3(toLeft + toRight, above + below, toFront + toBack) / 2;
         IsLarge = half.X + half.Y + half.Z - Math.Max(half.X, Math.Max(half.Y, half.Z)) - Math.Min(half.X, Math.Min(half.Y, half.Z)) > Large;
         isSlim = Length < Slim && Reaches(grip.Right) < Slim && Reaches(-grip.Right) < Slim;
+        Top = body.Object.GetAllBelow<MeshView>().Select(Rises).DefaultIfEmpty().Max();
         if (Length < Long) leans = LeanToBeSeen(Vector3.Transform(body.Object.Up * above, seen));
+
+        float Rises(MeshView view)
+        {
+            if (view.Mesh is not { Bounds: var drawn }) return 0;
+            var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(view.Object.Rotation));
+            return Vector3.Dot(view.Object.ToWorld(drawn.Center) - grip.Position, body.Object.Up)
+                + Vector3.Dot(drawn.Size / 2 * view.Object.Scale, Vector3.Abs(up));
+        }
 
         float Reaches(Vector3 way) =>
             solid.Select(part => Vector3.Dot(part.ClosestPoint(grip.Position + way * Far) - grip.Position, way)).DefaultIfEmpty().Max();

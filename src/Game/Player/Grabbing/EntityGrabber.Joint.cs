@@ -14,6 +14,9 @@ public sealed partial class EntityGrabber
     private GrabJoint? _grabJoint;
     private SceneObject? controllerAttachSocket, fakeIKTarget;
 
+    /// <summary>Where the wrist belongs while its hand holds something: it moves with the thing.</summary>
+    public SceneObject? Wrist => fakeIKTarget.OrNull();
+
     public GrabJoint? GetGrabJoint() => _grabJoint;
     public SceneObject GetAttachSocket() => controllerAttachSocket.OrNull() ?? attachSocket.OrNull() ?? Object;
 

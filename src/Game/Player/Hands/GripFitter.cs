@@ -35,6 +35,7 @@ public sealed class GripFitter : Component
         {
             if (thing is null && hand.IsHandClosed) fingers.Show(hand.IsLeft, HandShape.Fist);
             (grip.Thing, grip.Since, grip.Looked) = (thing, 0, 0);
+            if (own?.itemGrabData is { isGlove: false, hasHandles: false } && hand.Wrist is { } wrist) LayInHollow(fingers, hand, own, wrist);
         }
         fingers.Pull(hand.IsLeft, HasTrigger(own) && own!.objectController.OrNull()?.IsTriggerPressed == true);
         if (thing is null || grip.Looked == Looks.Length) return;
@@ -47,18 +48,31 @@ public sealed class GripFitter : Component
 
     private static bool HasTrigger(GrabbableEntity? thing) => thing?.itemGrabData?.use is ItemUse.Aim or ItemUse.Run;
 
+    private void LayInHollow(Fingers fingers, EntityGrabber hand, GrabbableEntity thing, SceneObject wrist)
+    {
+        var (skeleton, scale) = (body!.animator!.Skeleton, body.animator.Object.Scale.Y);
+        var palm = TrackedBodyIK.Palm(skeleton, skeleton[hand.IsLeft ? "lHand" : "rHand"]);
+        var (at, turn) = fingers.InHollow(hand.IsLeft, skeleton, wrist.Position, wrist.Rotation * Quaternion.Conjugate(palm), scale,
+            hand.attachSocket!.LocalPosition.Z, Touching(thing));
+        wrist.SetPose(at, turn * palm);
+    }
+
     private HandShape Around(Fingers fingers, bool isLeft, GrabbableEntity thing)
     {
-        var solid = thing.GetPhysicalColliders().Where(static c => c.IsRunning && c.Object.IsActive).ToArray(); // not the shards that wait inside it
         var animator = body!.animator!;
         var wrist = animator.Bone(isLeft ? "lHand" : "rHand");
-        return fingers.Around(isLeft, animator.Skeleton, wrist.Position, wrist.Rotation, animator.Object.Scale.Y, Touches);
+        return fingers.Around(isLeft, animator.Skeleton, wrist.Position, wrist.Rotation, animator.Object.Scale.Y, Touching(thing));
+    }
 
-        bool Touches(Vector3 at, float radius)
+    /// <summary>Whether a ball meets the thing.</summary>
+    private static Func<Vector3, float, bool> Touching(GrabbableEntity thing)
+    {
+        var solid = thing.GetPhysicalColliders().Where(static c => c.IsRunning && c.Object.IsActive).ToArray(); // not the shards that wait inside it
+        return (at, radius) =>
         {
             foreach (var part in solid)
                 if (part.Contains(at) || Vector3.DistanceSquared(part.ClosestPoint(at), at) < radius * radius) return true;
             return false;
-        }
+        };
     }
 }

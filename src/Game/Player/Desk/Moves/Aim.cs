@@ -29,7 +29,7 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
             kick += speed * (seconds / 4);
         }
         var place = Hand.IsDrawn ? HandPlace.Drawing : Hand.IsLarge ? HandPlace.AimingLarge
-            : Hand.IsSteady && !Hand.HasBow ? HandPlace.Sighted : HandPlace.Aiming;
+            : Hand.IsSteady && !Hand.HasBow ? HandPlace.SightedOver(Hand.Top) : HandPlace.Aiming;
         var sight = Hand.LookPoint - Hand.Head.Eye;
         float near = Hand.HasMotor ? 0 : Math.Clamp(place.At.Z + (Hand.Muzzle - Hand.Fist).Length() + Air - sight.Length(), 0, Nearest);
         var at = Hand.Place(place with { At = place.At + new Vector3(0, 0.25f * kick.Y, -kick.X - near) });
