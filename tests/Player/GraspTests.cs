@@ -111,6 +111,20 @@ public sealed class GraspTests : IDisposable
         Assert.Equal(1, night.Manager.playerBip!.MagicManager.totalConsumedDrinks);
     }
 
+    [Fact]
+    public void TheSameKeyOpensChampagneAndDrinksIt()
+    {
+        night.LookAt(Eye.Position + Vector3.Normalize(Eye.Forward with { Y = 0 }));
+        var bottle = night.Give(Champagne.Bottle);
+        Assert.NotNull(bottle.Child("jatBullet"));
+        night.Hold(1.5, Key.C);
+        Assert.Null(bottle.Child("jatBullet"));
+        night.Run(4);
+        night.Hold(2, Key.C);
+        Assert.InRange(bottle.Get<objectController>()!.DrinkLeft, 0, 0.5f);
+        Assert.Equal(1, night.Manager.playerBip!.MagicManager.totalConsumedDrinks);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(-6)]

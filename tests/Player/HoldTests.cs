@@ -85,6 +85,52 @@ public sealed class HoldTests : IDisposable
         Assert.InRange(Vector3.Dot(end, eye.Up) / Vector3.Dot(end, eye.Forward), 0, Edge);
     }
 
+    /// <summary>Its handle lies between knuckles and fingertips, with the thumb on it: a shaft that lies on open fingers would fall.</summary>
+    [Theory]
+    [InlineData("Mallet", 'r')]
+    [InlineData("Plunger", 'r')]
+    [InlineData("Mop", 'l')]
+    [InlineData("BaseballBat", 'l')]
+    [InlineData("Sword", 'r')]
+    public void FingersCloseRoundAHandle(string name, char side)
+    {
+        const float Tip = 0.06f;
+        var body = night.Manager.playerBip!;
+        var hand = (side == 'l' ? body.leftTEntityGrabber : body.rightEntityGrabber)!;
+        var thing = night.Give(Catalogue.Named(name), hand, then: 1);
+        var grip = thing.Get<GrabbableEntity>()!.GetClosestGrabPoint(hand.Object, hand.playerHand)!;
+        foreach (string finger in (string[])["Index", "Middle", "Ring"])
+        {
+            var knuckle = FromShaft(body.animator!.Bone($"{side}{finger}1").Position);
+            var end = FromShaft(body.animator.Bone($"{side}{finger}3").ToWorld(new(0, Tip, 0)));
+            Assert.True(Vector3.Dot(Vector3.Normalize(knuckle), Vector3.Normalize(end)) < 0, $"{finger}: {knuckle}, {end}");
+            Assert.InRange(end.Length(), 0.03f, 0.22f);
+        }
+
+        Vector3 FromShaft(Vector3 point) => point - grip.Position - grip.Up * Vector3.Dot(point - grip.Position, grip.Up);
+    }
+
+    /// <summary>Whatever stands up on a gun, who aims carefully sees the point that he aims at, and what is right below it.</summary>
+    [Theory]
+    [InlineData("NailGun")]
+    [InlineData("WaterPistol")]
+    [InlineData("Revolver")]
+    [InlineData("Taser")]
+    public void SightsLeaveTheMarkFree(string name)
+    {
+        const float Free = 0.03f; // slope
+        var eye = CameraRigs.cameraTransform!;
+        Scenes.Find("stand")!.DestroyNow();
+        night.LookAt(eye.Position + Vector3.Normalize(eye.Forward with { Y = 0 }));
+        var gun = night.Give(Catalogue.Named(name));
+        Input.Press(Key.LeftShift);
+        night.Run(1);
+        Input.Release(Key.LeftShift);
+        float highest = gun.GetAllBelow<MeshView>().SelectMany(static view => view.Mesh!.Vertices.Select(point => view.Object.ToWorld(point.Position)))
+            .Select(point => eye.ToLocal(point)).Max(static seen => seen.Y / seen.Z);
+        Assert.InRange(highest, -0.3f, -Free);
+    }
+
     /// <summary>Whatever he has in his hands, he sees head and shoulders of whoever stands before him.</summary>
     [Fact]
     public void NothingHidesWhomHeFights()

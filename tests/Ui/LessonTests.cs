@@ -192,6 +192,27 @@ public sealed class LessonTests
         Assert.Contains(told ?? "", text);
     }
 
+    /// <summary>He looks past somebody at a thing: what he reads is about that.</summary>
+    [Fact]
+    public void WhoeverReachesForAThingBesideSomebodyIsToldToGoNearer()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        night.Manager.transferPlayerPosition(new(0, 0, -2), Yaw.Turn(MathF.PI / 2), true);
+        night.Run(1);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 3, fights: false);
+        night.Run(0.3);
+        var eye = CameraRigs.cameraTransform!.Position;
+        var (part, radius) = otis.AimPoints.First(static aim => aim.Part.Object.Name == "head");
+        var way = Vector3.Normalize(part.Object.Position + Vector3.UnitZ * (radius + 0.25f) + Vector3.UnitY * 0.2f - eye);
+        var bottle = Barware.BeerBottle.Make(eye + way * 8, Quaternion.Identity);
+        bottle.Get<RigidBody>()!.IsKinematic = true;
+        night.LookAt(bottle.Get<GrabbableEntity>()!.colliders[0].Bounds.Center);
+        night.Run(0.2);
+        night.Tap(Key.E, then: 0.2);
+        Assert.Equal("Go nearer", Scenes.Find<Glass>()!.UseCard?.Text);
+    }
+
     /// <summary>What stands behind him isn't meant: one needn't go nearer for it. Floored, he isn't beaten yet.</summary>
     [Theory]
     [InlineData(false)]

@@ -46,7 +46,11 @@ public sealed class Fingers : PoseBender
     public HandShape Around(bool isLeft, Skeleton skeleton, Vector3 wrist, Quaternion turn, float scale, Func<Vector3, float, bool> touches)
     {
         var reach = new Reach(Of(isLeft), skeleton, wrist, turn, scale, touches);
-        return new(reach.Finger(0), reach.Finger(1), reach.Finger(2), reach.Finger(3), reach.Across());
+        HandShape.Finger middle = reach.Finger(1), ring = reach.Finger(2);
+        return new(LikeItsNeighbour(reach.Finger(0), middle), middle, ring, LikeItsNeighbour(reach.Finger(3), ring), reach.Across());
+
+        // one that meets a sword's guard doesn't stick out beside it
+        static HandShape.Finger LikeItsNeighbour(HandShape.Finger outer, HandShape.Finger inner) => outer.Sum < inner.Sum / 2 ? inner : outer;
     }
 
     /// <summary>
@@ -58,7 +62,7 @@ public sealed class Fingers : PoseBender
     public (Vector3 Wrist, Quaternion Turn) InHollow(
         bool isLeft, Skeleton skeleton, Vector3 wrist, Quaternion turn, float scale, float grip, Func<Vector3, float, bool> touches)
     {
-        const float Hollow = 0.7f, Soft = 0.8f;     // of the way to the knuckles; of its thickness, as flesh gives way
+        const float Hollow = 0.7f, Soft = 0.8f; // of the way to the knuckles; of its thickness, as flesh gives way
         const float Most = 0.26f, Step = 0.01f; // units out of the palm
         var joints = Of(isLeft).Joints(skeleton);
         Vector3 index = skeleton.Places[joints[0]], little = skeleton.Places[joints[9]], thumb = skeleton.Places[joints[Thumb * 3]];

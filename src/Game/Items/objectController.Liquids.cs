@@ -156,6 +156,9 @@ public partial class objectController
 
     protected ParticleSystem? jetParticleSystem;
 
+    /// <summary>Nobody drinks from it yet: first it has to be shaken, and then it sprays.</summary>
+    public bool IsSealed => shouldJetDrinkParticles && !playJetOnGrab && jetParticles is not null && currentJetDur < jetDuration;
+
     /// <summary>Something is coming out of it.</summary>
     public bool IsBlowing => jetParticleSystem.OrNull() is { IsPlaying: true };
 

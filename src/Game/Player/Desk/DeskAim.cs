@@ -42,12 +42,13 @@ internal static class DeskAim
     /// calm no ray meets him, and he sways.
     /// </summary>
     /// <param name="reach">Units to what a ray meets.</param>
-    public static BlowAim? Thrown(Vector3 eye, Vector3 look, float reach)
+    /// <param name="beside">Units from his edge.</param>
+    public static BlowAim? Thrown(Vector3 eye, Vector3 look, float reach, float beside = 0.35f)
     {
-        const float Nearest = 1.5f, HalfOfHim = 0.35f; // units: nearer is somebody in his hand; from his edge
-        const float Behind = 1;                        // what stands so near to him may be meant
+        const float Nearest = 1.5f; // units: nearer is somebody in his hand
+        const float Behind = 1;     // what stands so near to him may be meant
         BlowAim? found = null;
-        float best = HalfOfHim;
+        float best = beside;
         foreach (var body in Bipedal.Known)
         {
             if (body is PlayerBip { isNetworked: false } || !body.Exists() || !(body.Object.IsActive || IsParked(body))) continue;

@@ -179,6 +179,9 @@ internal sealed partial class DeskHand
         && desk.OtherHand(this) is { move: not Bring } other
         && (other.Belongs == ItemPlace.Nowhere || (IsDrunkUp == other.IsDrunkUp ? desk.Serves(this) : other.IsDrunkUp));
 
+    /// <summary>A bottle of champagne, until its cork is off and it has done with spraying.</summary>
+    public objectController? Sealed => Held?.objectController.OrNull() is { IsSealed: true } bottle ? bottle : null;
+
     /// <summary>Nobody drinks from it while the other hand has something better.</summary>
     private bool IsDrunkUp => Belongs == ItemPlace.Drunk && Held?.objectController.OrNull() is { Left: 0 };
 

@@ -250,6 +250,7 @@ public sealed partial class DesktopDevice : Component
         string left = keys.Name(DeskAction.LeftFist), right = keys.Name(DeskAction.RightFist);
         var (button, other) = hand == PlayerHand.LeftHand ? (left, right) : (right, left);
         UseHint.Current?.Explain(thing, use, button, other, keys.Name(DeskAction.Steady), keys.Name(DeskAction.Consume),
+            isSealed: (hand == PlayerHand.LeftHand ? this.left : this.right).Sealed is not null,
             () => GrabberOf(hand)?.GetCurrentGrabbableEntity() is not null && !keys.IsHeld(DeskAction.Consume));
     }
 

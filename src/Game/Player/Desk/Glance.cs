@@ -81,7 +81,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing)
-        && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance) is null ? thing : FallenFriend(eye, look, FriendRange);
+        && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance, beside: 0) is null ? thing : FallenFriend(eye, look, FriendRange);
 
     /// <summary>The thing under the crosshair or near it, if a friend has it in his hand: one looks at him as much as at his glass.</summary>
     public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look)

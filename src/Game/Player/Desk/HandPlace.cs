@@ -82,6 +82,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Bowl = new(new(0.75f, -2.25f, 0.7f), new(0, -0.7f, 0.7f), new(0, 0.7f, 0.7f), 0.3f);
     public static readonly HandPlace Mouth = new(new(0.08f, -0.33f, 0.66f), new(-0.9f, 0.25f, -0.1f), new(-0.1f, 1, -0.45f), 0.3f);
 
+    /// <summary>Before the chest, and its cork away from the face.</summary>
+    public static readonly HandPlace Uncorking = new(new(0.3f, -0.62f, 1.45f), new(-0.25f, -0.6f, 0.75f), new(0, 0.78f, 0.62f), 0.8f);
+
     /// <summary>Where on the body a thing is brought.</summary>
     public static HandPlace Of(ItemPlace place) => place switch
     {

@@ -20,8 +20,9 @@ public sealed class UseHint : Component
     /// <param name="other">Of the other hand.</param>
     /// <param name="steady">The key for careful aiming.</param>
     /// <param name="bring">The key that brings things to where they belong.</param>
+    /// <param name="isSealed">It can't be drunk yet.</param>
     /// <param name="isHeld">What is said goes with the thing, and as soon as it is brought to the mouth.</param>
-    internal void Explain(ItemGrabData thing, ItemUse use, string button, string other, string steady, string bring, Func<bool> isHeld)
+    internal void Explain(ItemGrabData thing, ItemUse use, string button, string other, string steady, string bring, bool isSealed, Func<bool> isHeld)
     {
         string? line = (thing.secretTonight?.Invoke() ?? thing.secret) is var (id, english) ? Once(id, english, button) : use switch
         {
@@ -37,6 +38,7 @@ public sealed class UseHint : Component
         string? place = thing.belongs switch
         {
             ItemPlace.Nowhere => null,
+            ItemPlace.Drunk when isSealed => Once("ID_HINT_CORK", "Hold {0}: shake it open, then drink", bring),
             ItemPlace.Drunk or ItemPlace.Mouth or ItemPlace.BeforeTheLips => Once("ID_HINT_MOUTH", "{0}: to the mouth", bring),
             _ => Once("ID_HINT_HEAD", "{0}: put it on", bring),
         };

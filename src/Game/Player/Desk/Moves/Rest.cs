@@ -53,11 +53,21 @@ internal sealed class Bring(DeskHand hand) : HandMove(hand)
 
     private const float Chin = 0.17f; // units below the lips: what is bitten off meets them, and the rest doesn't hide the room
 
+    private float opened; // seconds since it began
+
     public override bool IsFree => true;
 
     protected override void Move(float seconds, float steps)
     {
-        float tilt = Hand.Belongs == ItemPlace.Drunk ? Eases.Smooth((Elapsed - 0.3f) * 2) : 0;
+        if (Hand.Sealed is { } bottle)
+        {
+            const float Wide = 0.22f, Quick = 40; // units; radians a second
+            float shaken = bottle.IsBlowing ? 0 : Wide * MathF.Sin(Elapsed * Quick);
+            Hand.Follow(HandPlace.Uncorking with { At = HandPlace.Uncorking.At + HandPlace.Uncorking.Thumb * shaken }, steps);
+            opened = Elapsed;
+            return;
+        }
+        float tilt = Hand.Belongs == ItemPlace.Drunk ? Eases.Smooth((Elapsed - opened - 0.3f) * 2) : 0;
         var place = HandPlace.Of(Hand.Belongs);
         if (Hand.Belongs == ItemPlace.Mouth)
             place = place with { At = place.At - Vector3.UnitY * Math.Max(Math.Clamp(Hand.BiteAbove - Snack, 0, Stick), Hand.IsEating ? Chin : 0) };
