@@ -113,12 +113,18 @@ public sealed partial class TrackedBodyIK : PoseBender
 
     private const float ForearmTurns = 0.6f; // its share of what the hand is twisted by
 
+    /// <summary>Where a hand that holds something is seen, if that isn't where its muscles take it. It may be destroyed at any time.</summary>
+    public SceneObject? LeftSeen { get; set; }
+
+    /// <inheritdoc cref="LeftSeen"/>
+    public SceneObject? RightSeen { get; set; }
+
     /// <summary>Once more for hands that hold something, after the muscles have written the bones.</summary>
     public void SolveArms(bool left, bool right)
     {
         if (!isReady || Get<Animator>() is not { Shown: { } pose } animator) return;
-        if (left) Reach(pose, leftArm, LeftHand, -1, LeftArmLength);
-        if (right) Reach(pose, rightArm, RightHand, 1, RightArmLength);
+        if (left) Reach(pose, leftArm, LeftSeen.OrNull() ?? LeftHand, -1, LeftArmLength);
+        if (right) Reach(pose, rightArm, RightSeen.OrNull() ?? RightHand, 1, RightArmLength);
         animator.Write(pose);
     }
 

@@ -48,13 +48,18 @@ public sealed class GripFitter : Component
 
     private static bool HasTrigger(GrabbableEntity? thing) => thing?.itemGrabData?.use is ItemUse.Aim or ItemUse.Run;
 
+    /// <summary>Only in the picture: whatever strikes or flies does so as if nothing had moved.</summary>
     private void LayInHollow(Fingers fingers, EntityGrabber hand, GrabbableEntity thing, SceneObject wrist)
     {
         var (skeleton, scale) = (body!.animator!.Skeleton, body.animator.Object.Scale.Y);
         var palm = TrackedBodyIK.Palm(skeleton, skeleton[hand.IsLeft ? "lHand" : "rHand"]);
         var (at, turn) = fingers.InHollow(hand.IsLeft, skeleton, wrist.Position, wrist.Rotation * Quaternion.Conjugate(palm), scale,
             hand.attachSocket!.LocalPosition.Z, Touching(thing));
-        wrist.SetPose(at, turn * palm);
+        var seen = new SceneObject("Seen");
+        seen.SetPose(at, turn * palm);
+        wrist.Add(seen, keepWorldPose: true); // goes with it
+        if (hand.IsLeft) body.controlIK!.LeftSeen = seen;
+        else body.controlIK!.RightSeen = seen;
     }
 
     private HandShape Around(Fingers fingers, bool isLeft, GrabbableEntity thing)
