@@ -150,7 +150,8 @@ public sealed class BreakIntoFragments : Component
         for (int i = 0; i < count && randomFragments.Length > 0; i++)
         {
             var turn = Quaternion.CreateFromYawPitchRoll(Chance.Range(0, MathF.Tau), Chance.Range(0, MathF.Tau), Chance.Range(0, MathF.Tau));
-            Conduit.Spawn(Chance.Pick(randomFragments), Object.Position + InsideSphere(), turn);
+            var aside = InsideSphere();
+            Conduit.Spawn(Chance.Pick(randomFragments), Object.Position + aside with { Y = MathF.Abs(aside.Y) }, turn); // not into the floor
         }
         StopAll();
         Object.Destroy();
