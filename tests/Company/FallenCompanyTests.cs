@@ -476,6 +476,7 @@ public sealed class FallenCompanyTests
             table.Run(10);
             host.Do(static () => GameManager.instance!.StartCombat());
         }
+        host.Do(static () => GameGlobeData.SetGodModeOn(false)); // or it would spare his friend, too
         guest.Do(static () => MultiplayerManager.instance!.connectHost($"{GameGlobeData.RoomInvitePrefix}_table"));
         table.RunUntil(() => guest.Ask(static () => Peer.IsReady && Scenes.Active.Name == "SP_ModernBar" && GameGlobeData.isNetwork), within: 30);
         table.Run(5);
