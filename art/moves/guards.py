@@ -111,7 +111,7 @@ guard('Wrestler', 70, dict(**both(fist=.25, thumb=.1, aimed=1), l_hand=(.40, -.5
 guard('Kicker', 44, dict(l_hand=(.12, -.50, 1.24), r_hand=(-.20, -.10, 1.30), l_elbow=(.4, .2, -1), r_elbow=(-.7, .5, -.8), spine=(2, 0, -22),
                               hips=(-4, 0, -50), pelvis=(0, .08, -.06), gaze=(2, 0, 0), l_foot_world=(.04, -.26, 0), r_foot_world=(-.06, .24, 0),
                               r_foot_turn=(6, 75)), hop)
-guard('Scrapper', 56, dict(l_hand=(.09, -.34, 1.30), r_hand=(-.08, -.28, 1.30), l_elbow=(.3, -.1, -1), r_elbow=(-.3, -.1, -1), spine=(34, 0, -4),
+guard('Scrapper', 56, dict(l_hand=(.12, -.49, 1.21), r_hand=(-.10, -.43, 1.19), l_elbow=(.3, -.1, -1), r_elbow=(-.3, -.1, -1), spine=(34, 0, -4),
                                 hips=(12, 0, -16), pelvis=(0, .06, -.26), gaze=(-4, 0, 0)), weave)
 guard('Drunk', 90, dict(l_hand=(.24, -.34, 1.34), r_hand=(-.26, -.14, 1.06), l_elbow=(1, .3, -.7), r_elbow=(-.8, .7, -.6), spine=(-2, 0, 0), hips=(-4, 0, -8),
                              pelvis=(0, 0, -.04), gaze=(-8, 0, 0), l_fist=.7, r_fist=.6, l_foot_world=(.20, -.06, 0), r_foot_world=(-.20, .08, 0),

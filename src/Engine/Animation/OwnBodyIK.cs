@@ -1,0 +1,77 @@
+namespace LastOrders.Engine;
+
+/// <summary>
+/// Keeps hands and forearms out of one's own trunk and head. Movements are made for somebody slim: a stout woman's hand on her hip would be in her
+/// coat, and small fists before the chin in a thick neck.
+/// </summary>
+/// <param name="skin">His own.</param>
+public sealed class OwnBodyIK(Skin skin) : PoseBender
+{
+    private const float Presses = 0.05f;     // units: so near may a wrist's middle come to the surface
+    private const float Farthest = 0.6f;     // units
+    private const float Quickness = 14;      // a second: hands glide aside
+    private const int Sweeps = 2;
+
+    /// <summary>Along the forearm, or beyond the wrist in units; the wrist moves by more than what lies before it.</summary>
+    private static readonly (float Forearm, float Hand)[] points = [(1, 0.28f), (1, 0.12f), (1, 0), (0.6f, 0)];
+
+    private readonly TrunkShape shape = TrunkShape.Of(skin);
+    private int[] joints = []; // of the shape's pieces
+    private Limb[] arms = [];
+    private readonly (Vector3 Way, Vector3 Speed)[] moved = new (Vector3, Vector3)[2]; // each hand, as the upright body has it
+    private double last;
+
+    internal override void Bend(BodyPose pose)
+    {
+        if (Get<Animator>() is { IsLetGo: true }) return;
+        if (arms.Length == 0)
+        {
+            joints = [.. Enumerable.Range(0, shape.Count).Select(piece => pose.Skeleton[shape.JointOf(piece)])];
+            arms = [Limb.Arm(pose.Skeleton, 'l'), Limb.Arm(pose.Skeleton, 'r')];
+        }
+        float passed = Math.Clamp((float)(World.Current.GameNow - last), 0, 0.1f);
+        last = World.Current.GameNow;
+        for (int i = 0; i < arms.Length; i++)
+        {
+            var goal = Vector3.Transform(WayOut(pose, arms[i]), Quaternion.Conjugate(pose.Ground.Rotation));
+            if (goal == Vector3.Zero && moved[i].Way.LengthSquared() < 1e-6f) moved[i] = default;
+            else moved[i] = Glide(moved[i].Way, moved[i].Speed, goal, passed);
+            if (moved[i].Way != Vector3.Zero) Carry(pose, arms[i], Vector3.Transform(moved[i].Way, pose.Ground.Rotation));
+        }
+    }
+
+    /// <summary>Without a jolt, and never past the goal.</summary>
+    private static (Vector3 Way, Vector3 Speed) Glide(Vector3 way, Vector3 speed, Vector3 goal, float passed)
+    {
+        var pull = (speed + (way - goal) * Quickness) * passed;
+        float left = MathF.Exp(-Quickness * passed);
+        return (goal + (way - goal + pull) * left, (speed - pull * Quickness) * left);
+    }
+
+    private static void Carry(BodyPose pose, Limb arm, Vector3 way)
+    {
+        var (wrist, turn) = (pose.Positions[arm.End], pose.Rotations[arm.End]);
+        arm.Reach(pose, wrist + way, pose.Positions[arm.Lower] + way - (pose.Positions[arm.Upper] + wrist) / 2);
+        pose.Turn(arm.End, turn);
+    }
+
+    private Vector3 WayOut(BodyPose pose, Limb arm)
+    {
+        var (elbow, wrist, turn) = (pose.Positions[arm.Lower], pose.Positions[arm.End], pose.Rotations[arm.End]);
+        float scale = pose.Ground.Scale;
+        var along = Vector3.Transform(Vector3.UnitY * scale, turn);
+        var way = Vector3.Zero;
+        for (int sweep = 0; sweep < Sweeps; sweep++)
+            foreach (var (forearm, hand) in points)
+            {
+                var place = Vector3.Lerp(elbow, wrist, forearm) + along * hand;
+                for (int i = 0; i < joints.Length; i++)
+                {
+                    var (middle, frame) = (pose.Positions[joints[i]], pose.Rotations[joints[i]]);
+                    var there = Vector3.Transform((place + way * forearm - middle) / scale, Quaternion.Conjugate(frame));
+                    way += Vector3.Transform(shape.WayOut(i, there, Presses) * scale, frame) / forearm;
+                }
+            }
+        return way.AtMost(Farthest * scale);
+    }
+}
