@@ -53,6 +53,9 @@ public sealed class Animator : Component
     /// <summary>The movement leaves the head to whatever there is to look at.</summary>
     public bool HasHeadFree => layers[0].Now?.NeedsHeadAt(layers[0].Time) != true;
 
+    /// <summary>Whatever strikes goes exactly where the movement takes it.</summary>
+    internal bool Strikes => layers[0].Now is { Tip: not "" };
+
     /// <summary>Set while muscles carry the body to the pose and write the bones.</summary>
     internal bool HasMuscles { get; set; }
 

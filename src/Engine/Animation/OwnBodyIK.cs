@@ -23,7 +23,8 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
 
     internal override void Bend(BodyPose pose)
     {
-        if (Get<Animator>() is { IsLetGo: true }) return;
+        var animator = Get<Animator>()!;
+        if (animator.IsLetGo) return;
         if (arms.Length == 0)
         {
             joints = [.. Enumerable.Range(0, shape.Count).Select(piece => pose.Skeleton[shape.JointOf(piece)])];
@@ -33,7 +34,7 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
         last = World.Current.GameNow;
         for (int i = 0; i < arms.Length; i++)
         {
-            var goal = Vector3.Transform(WayOut(pose, arms[i]), Quaternion.Conjugate(pose.Ground.Rotation));
+            var goal = animator.Strikes ? default : Vector3.Transform(WayOut(pose, arms[i]), Quaternion.Conjugate(pose.Ground.Rotation));
             if (goal == Vector3.Zero && moved[i].Way.LengthSquared() < 1e-6f) moved[i] = default;
             else moved[i] = Glide(moved[i].Way, moved[i].Speed, goal, passed);
             if (moved[i].Way != Vector3.Zero) Carry(pose, arms[i], Vector3.Transform(moved[i].Way, pose.Ground.Rotation));

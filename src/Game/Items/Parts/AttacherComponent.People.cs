@@ -40,8 +40,11 @@ public sealed partial class AttacherComponent
         if (who.isNetworked && onlyWhoeverIsOffHisFeet) return told is { IsFromHost: true } && !who.IsSteady;
         if (who.isNetworked) return isTold || baseItem?.grabbableEntity?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
         return !(isTold && Vector3.Distance(who.GetRootPosition(), Object.Position) > Reach)
-            && !(onlyWhoeverIsOffHisFeet && who.IsSteady);
+            && !(onlyWhoeverIsOffHisFeet && (who.IsSteady || GetsUp(who)));
     }
+
+    /// <summary>Below the hook that has just let him go: it would have him again, each time.</summary>
+    private static bool GetsUp(EnemyBip who) => who is { isFallDown: true, actingThroughPhysics: false };
 
     /// <summary>All of him, turned and moved until he hangs upright by his collar.</summary>
     private static void HangUp(EnemyBip enemy, SceneObject chest, SceneObject place)
