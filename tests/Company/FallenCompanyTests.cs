@@ -54,6 +54,23 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    [Fact]
+    public void AGuestTakesABeatenManByWhateverHeLooksAt()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        host.Do(static () => Sparring.Beat(Patron(Otis)));
+        table.Run(1.3);
+        guest.Do(static () => Peer.StandBefore(Patron(Otis).GetRootPosition(), 3.5f));
+        table.Run(0.3);
+        guest.Do(static () => Peer.LookAt(Patron(Otis).GetRootPosition()));
+        table.Run(0.1);
+        guest.Do(static () => Peer.Tap(Key.E));
+        table.RunUntil(() => host.Ask(static () => Patron(Otis).isDragging), within: 2);
+        Assert.True(guest.Ask(static () => MyHand.GetCurrentGrabbableEntity() is not null));
+    }
+
     /// <summary>Whoever stands across the room presses it in vain, and is told so for as long as he does.</summary>
     [Fact]
     public void TheKeyThatHelpsAFriendIsNamedWhereItDoes()

@@ -32,6 +32,62 @@ public sealed class DragTests
         Input.Release(Key.S);
     }
 
+    private static readonly string[] limbs = ["head", "root", "rUpperLeg", "lUpperArm", "torso", "lFoot"];
+
+    /// <summary>Lying, sitting up or on all fours: whatever of him one looks at.</summary>
+    [Theory]
+    [InlineData(GameScene.ModernBar)]
+    [InlineData(GameScene.SaloonBar)]
+    [InlineData(GameScene.Airport)]
+    public void WhoeverWalksUpToABeatenManHasHimAndThrowsHimAtSomebody(GameScene place)
+    {
+        for (int go = 0; go < 3; go++)
+        {
+            using var night = Night.In(place, seed: go + 1);
+            night.Run(1);
+            foreach (var other in night.Manager.currentAliveEnemies.Skip(2).ToArray()) other.Object.Root.DestroyNow();
+            var (beaten, next) = (night.Manager.currentAliveEnemies[0], night.Manager.currentAliveEnemies[1]);
+            var middle = night.Manager.boundFightArea!;
+            night.Manager.transferPlayerPosition(middle.Position with { Y = GameGlobeData.planeLevel }, middle.Rotation, false);
+            night.Run(0.5);
+            Sparring.Face(beaten, 3);
+            night.Run(0.3);
+            Sparring.Beat(beaten);
+            night.Run(0.6 + go * 1.6);
+
+            string wanted = limbs[(go * 2 + (int)place) % limbs.Length];
+            var limb = wanted == "root" ? beaten.controller!.root.Object : beaten.getBodyByName(wanted)!.Object;
+            var hand = night.Manager.playerBip!.rightEntityGrabber!;
+            Input.Press(Key.W);
+            for (int i = 0; i < 60 && DistanceTo(limb) > 4; i++)
+            {
+                night.LookAt(limb.Position);
+                night.Run(0.05);
+            }
+            Input.Release(Key.W);
+            night.LookAt(limb.Position);
+            night.Run(0.05);
+            night.Tap(Key.E, then: 1.5);
+            Assert.True(hand.GetCurrentGrabbableEntity()?.enemyBip == beaten, $"{go}: {wanted}, {DistanceTo(limb):F1} away, {beaten.animator!.State}");
+
+            night.Hold(0.5, Key.S);
+            Assert.True(beaten.isDragging);
+            Input.Press(Key.E);
+            night.Run(0.4);
+            var (eye, ahead) = (CameraRigs.cameraTransform!.Position, MathLib.Direction(CameraRigs.cameraTransform.Forward with { Y = 0 }));
+            Sparring.Stand(next, (eye + ahead * 4.5f) with { Y = GameGlobeData.planeLevel });
+            for (int i = 0; i < 3; i++)
+            {
+                night.Run(0.05);
+                night.LookAt(next.getBodyByName("torso")!.Object.Position);
+            }
+            Input.Release(Key.E);
+            night.RunUntil(() => next.isFallDown, within: 2);
+        }
+
+        static float DistanceTo(SceneObject limb) => ((limb.Position - CameraRigs.cameraTransform!.Position) with { Y = 0 }).Length();
+    }
+
     /// <summary>Else the two would pass through each other for the rest of the night.</summary>
     [Fact]
     public void WhoeverIsFlooredWithSomebodyInHisHandsMeetsHimAgainWhenHeIsUp()

@@ -145,14 +145,14 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
             GrabPoints.AddTo(body.Object, new(0, end, 0));
             parts.Add(new GrabbableEntity
             {
-                grabbableType = GrabbableEntity.GrabbableType.Body, enemyBip = bip, isGrabbable = false,
+                grabbableType = GrabbableEntity.GrabbableType.Body, enemyBip = bip, isGrabbable = false, highlightViews = [bip.animator!.View],
                 itemGrabData = new ItemGrabData { snapRotation = false, objectGrabStrength = DragForce / (GrabJoint.MaxForce * body.Mass) },
             });
             body.Object.Add(parts[^1]);
         }
         bip.grabbableBodyController = bip.Object.Add(new GrabbableBodyController
         {
-            grabbableEntities = [.. parts], enemyNearArea = parts[0].Object, cullingRadius = 7,
+            grabbableEntities = [.. parts], enemyNearArea = parts[0].Object, cullingRadius = 12, cullingTick = 0.2f,
         });
     }
 }

@@ -131,7 +131,7 @@ public partial class EnemyBip
     private const float SprayRange = 8;
 
     /// <summary>Somebody who flies into others at this speed hurts them.</summary>
-    private const float ThrownSpeed = 5;
+    private const float ThrownSpeed = 5, Floors = 7; // units a second: nobody stays on his feet when a whole man flies at him
 
     private const uint Scenery = 1u << Layers.Default | 1u << Layers.Scene;
 
@@ -206,6 +206,10 @@ public partial class EnemyBip
         {
             feedbackARB = limb, force = force, localPos = limb.getLocalCoordinatesPoint(cp.cp), damage = Math.Clamp(force.Length() * 0.5f, 5, 30),
         };
-        new Blow(record, cp.cp) { Sound = SoundManager.SoundType.Body, Damage = thrown.isDragging ? record.damage : 0 }.Land();
+        new Blow(record, cp.cp)
+        {
+            Sound = SoundManager.SoundType.Body, Damage = thrown.isDragging ? record.damage : 0,
+            Answer = !thrown.isDragging && cp.v.Length() > Floors ? BlowAnswer.Fall : BlowAnswer.Reel,
+        }.Land();
     }
 }

@@ -51,7 +51,8 @@ internal static class DeskAim
         float best = beside;
         foreach (var body in Bipedal.Known)
         {
-            if (body is PlayerBip { isNetworked: false } || !body.Exists() || !(body.Object.IsActive || IsParked(body))) continue;
+            if (body is PlayerBip { isNetworked: false } or EnemyBip { playerHoldingID: "self" }) continue;
+            if (!body.Exists() || !(body.Object.IsActive || IsParked(body))) continue;
             foreach (var (part, radius) in body.AimPoints)
             {
                 var aim = new BlowAim(part);

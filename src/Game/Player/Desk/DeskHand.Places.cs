@@ -195,7 +195,7 @@ internal sealed partial class DeskHand
     public float Calm => hold.IsLevel ? 4 : 1;
 
     public SceneObject? GripOf(GrabbableEntity thing) => desk.GripOf(thing, Which);
-    public DeskReach.Way SetOutFor(Vector3 place, bool isFriend = false) => desk.SetOutFor(desk.ToWorld(place), isFriend);
+    public DeskReach.Way SetOutFor(Vector3 place, bool isSomebody = false) => desk.SetOutFor(desk.ToWorld(place), isSomebody);
 
     /// <inheritdoc cref="DesktopDevice.GoOnTo"/>
     public DeskReach.Way GoOnTo(Vector3 place, DeskReach.Way way) => desk.GoOnTo(desk.ToWorld(place), way);

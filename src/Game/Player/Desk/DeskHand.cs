@@ -225,6 +225,7 @@ internal sealed partial class DeskHand
         if (Held is { GrabType: GrabbableEntity.GrabbableType.Object } && (fallen = desk.FriendFor(Which)) is not null) Open();
         if (Held is not null) return null;
         if (desk.ThingToTake(this) is { } thing) return new Take(this, thing);
+        if (desk.BeatenJustNow(this) is { } beaten) return new Take(this, beaten);
         if (desk.Touched is { } touched) return new Grasp(this, touched);
         desk.Miss(this);
         return new Grasp(this);

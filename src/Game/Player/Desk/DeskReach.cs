@@ -20,7 +20,7 @@ internal static class DeskReach
     /// <summary>Towards whom he strikes.</summary>
     public const float Lunge = 1.4f;
     public const float LongestStep = 2.1f; // towards a thing: what lights up shall be had at the first try
-    public const float RunToAFriend = 4.5f; // who lies there waits, and one means him from his feet, too
+    public const float RunToSomebody = 4.5f; // who lies there waits, and one means him from his feet, too
     public const float LongestAfterAll = 3.3f; // the same, when he has set out for it and was thrown back
     private const float ToSpare = 0.15f; // he steps this much nearer than he must: things give way a little when they are touched
 

@@ -23,7 +23,7 @@ internal sealed class DeskThrow(DesktopDevice desk)
     {
         if (RingFor(thing) is { } ring) ring.See(thing, ring.Goal(Eye, desk.Gaze));
         var flight = FlightOf(thing, fist, out bool isInReach);
-        if (isInReach) flight *= HandShare; // else with all his strength
+        if (isInReach && !thing.IsSomebody) flight *= HandShare; // else with all his strength
         var ahead = MathLib.Direction(flight);
         flight -= walks - ahead * Math.Max(0, Vector3.Dot(walks, ahead)); // who walks on aside or back makes up for it
         return desk.Inwards(flight);
@@ -46,12 +46,20 @@ internal sealed class DeskThrow(DesktopDevice desk)
 
     private Vector3 FlightOf(GrabbableEntity thing, Vector3 fist, out bool isInReach)
     {
-        bool isPerson = thing.GrabType == GrabbableEntity.GrabbableType.Body; // he hangs before the eyes, and his weight counts later
-        float speed = Speed / MathF.Pow(isPerson ? 1 : Math.Max(1, thing.rigidbody.OrNull()?.Mass ?? 1), 0.28f);
-        var goal = PlayerLookTargeting.lookObject.Exists() && !isPerson ? PlayerLookTargeting.lookPoint : Eye + desk.Gaze * Nowhere;
+        if (thing.enemyBip.OrNull() is { } person) return FlightOf(person, out isInReach);
+        float speed = Speed / MathF.Pow(Math.Max(1, thing.rigidbody.OrNull()?.Mass ?? 1), 0.28f);
+        var goal = PlayerLookTargeting.lookObject.Exists() ? PlayerLookTargeting.lookPoint : Eye + desk.Gaze * Nowhere;
         var from = desk.ToWorld(fist);
         isInReach = true;
         return RingFor(thing) is { } ring ? ring.Flight(from, ring.Goal(Eye, desk.Gaze)) : Flight(from, goal, speed, out isInReach);
+    }
+
+    /// <summary>All of him flies, from where his middle is, and at whoever is looked at.</summary>
+    private Vector3 FlightOf(EnemyBip person, out bool isInReach)
+    {
+        const float Far = 15; // units
+        var goal = DeskAim.Thrown(Eye, desk.Gaze, Far)?.Center ?? Eye + desk.Gaze * Nowhere;
+        return Flight(person.GetRootPosition(), goal, Speed * EntityGrabber.PersonShare, out isInReach) / EntityGrabber.PersonShare;
     }
 
     private static Vector3 Flight(Vector3 from, Vector3 goal, float speed, out bool isInReach)

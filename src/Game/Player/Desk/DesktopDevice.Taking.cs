@@ -34,16 +34,16 @@ public sealed partial class DesktopDevice
     {
         const float Worth = 1.5f; // units
         var grips = thing.grabPoints.GetGrabPoints(hand);
-        return grips.MinBy(grip => (WayTo(grip.Position, thing.IsFriend)?.Effort ?? float.MaxValue) - (grip == grips[0] ? Worth : 0));
+        return grips.MinBy(grip => (WayTo(grip.Position, thing.IsSomebody)?.Effort ?? float.MaxValue) - (grip == grips[0] ? Worth : 0));
     }
 
     internal bool CanTake(GrabbableEntity thing, PlayerHand hand) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false }
-        && GripOf(thing, hand) is { } grip && CanReach(grip.Position, thing.IsFriend);
+        && GripOf(thing, hand) is { } grip && CanReach(grip.Position, thing.IsSomebody);
 
     /// <summary>The last half step to what can be had goes by itself.</summary>
-    internal DeskReach.Way SetOutFor(Vector3 place, bool isFriend = false)
+    internal DeskReach.Way SetOutFor(Vector3 place, bool isSomebody = false)
     {
-        if (WayTo(place, isFriend) is not { } way) return default;
+        if (WayTo(place, isSomebody) is not { } way) return default;
         if (way.Step > 0) feet.Begin(Vector3.Transform(place - ToWorld(Head.Eye), Yaw.Turn(way.Aside)), way.Step, Math.Max(StepTime, way.Step / StepSpeed));
         return way;
     }
@@ -62,9 +62,13 @@ public sealed partial class DesktopDevice
     {
         if ((hand == PlayerHand.LeftHand ? left : right) is { IsFeeling: true } feeling) return feeling.Touched;
         var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
-        canGet ??= (thing, place) => CanReach(place, thing.IsFriend);
+        canGet ??= (thing, place) => CanReach(place, thing.IsSomebody);
         return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? new Glance(ToWorld(Head.Eye), Gaze, hand, canGet).Meant();
     }
+
+    /// <summary>Somebody has only just been knocked out: the hand goes there already, and has him as soon as he may be taken.</summary>
+    internal GrabbableEntity? BeatenJustNow(DeskHand hand) =>
+        hand.IsFeeling ? null : new Glance(ToWorld(Head.Eye), Gaze, hand.Which, canGet!).BeatenJustNow();
 
     /// <summary>He looks at a friend who lies within reach, and not at somebody who stands there: what he holds is no matter now.</summary>
     internal GrabbableEntity? FriendFor(PlayerHand hand)
@@ -87,24 +91,24 @@ public sealed partial class DesktopDevice
             && GripOf(lit, hand.Which) is { } grip && WayBackTo(grip.Position) is not null ? lit : null;
 
         bool IsMeant(GrabbableEntity? thing, Vector3 look) => !hand.IsFeeling && DeskAim.Angle(look, Gaze) < Elsewhere
-            && thing.OrNull() is { GrabType: GrabbableEntity.GrabbableType.Object, IsGrabbed: false };
+            && thing.OrNull() is { IsFriend: false, IsGrabbed: false };
     }
 
     private DeskReach.Way? WayBackTo(Vector3 place) =>
         DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, DeskReach.LongestAfterAll);
 
-    internal bool CanReach(Vector3 place, bool isFriend = false) => WayTo(place, isFriend) is not null;
+    internal bool CanReach(Vector3 place, bool isSomebody = false) => WayTo(place, isSomebody) is not null;
 
-    private DeskReach.Way? WayTo(Vector3 place, bool isFriend) =>
-        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, isFriend ? DeskReach.RunToAFriend : DeskReach.LongestStep)
-        ?? (isFriend ? WayRound(place) : null);
+    private DeskReach.Way? WayTo(Vector3 place, bool isSomebody) =>
+        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, isSomebody ? DeskReach.RunToSomebody : DeskReach.LongestStep)
+        ?? (isSomebody ? WayRound(place) : null);
 
-    /// <summary>A friend lies in a corner, or with his chest behind one, and his feet before him: a step past it, and he can be helped.</summary>
+    /// <summary>Somebody lies in a corner, or with his chest behind one, and his feet before him: a step past it, and he can be had.</summary>
     private DeskReach.Way? WayRound(Vector3 chest)
     {
         const float Finer = 0.5f; // units
         var head = CameraRigs.cameraTransform!.Position;
-        if (Vector3.Distance(head, chest) > DeskReach.RunToAFriend + DeskReach.Arm) return null;
+        if (Vector3.Distance(head, chest) > DeskReach.RunToSomebody + DeskReach.Arm) return null;
         var ahead = Vector3.Normalize((chest - head) with { Y = 0 });
         foreach (float aside in (ReadOnlySpan<float>)[0.35f, -0.35f, 0.7f, -0.7f, 1.1f, -1.1f, 1.5f, -1.5f])
         {
@@ -120,7 +124,7 @@ public sealed partial class DesktopDevice
     /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
     private static float RoomTowards(Vector3 place)
     {
-        const float Most = DeskReach.RunToAFriend, Before = 0.55f; // units: the second, from his nose to the wall
+        const float Most = DeskReach.RunToSomebody, Before = 0.55f; // units: the second, from his nose to the wall
         var head = CameraRigs.cameraTransform!.Position;
         var way = Vector3.Normalize((place - head) with { Y = 0 });
         float free = Physics.Ray(head, way, Most + Before, out var wall, Layers.Walls) ? Vector3.Distance(head, wall.Point) - Before : Most;
@@ -147,7 +151,7 @@ public sealed partial class DesktopDevice
         if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
         (shown, isShownNear) = (thing, isNear);
-        if (!IsBlinded) thing?.Highlight(canBeHad: isNear);
+        if (!IsBlinded && thing is not { enemyBip.isDrag: true }) thing?.Highlight(canBeHad: isNear); // the other hand has him already
     }
 
     private (string Id, string English)? offered; // by what is under the crosshair, near enough

@@ -44,17 +44,61 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     /// </summary>
     private GrabbableEntity? FirstThing()
     {
-        bool sees = Sees(out var hit);
+        bool sees = Sees(out var hit, FartherRange);
+        if (sees && Limb(hit, MayBeTaken) is { } limb) return FriendWithin() ?? limb; // others crawl over him
         float away = sees ? Vector3.Distance(eye, hit.Point) : Range;
+        if (away > Range) (sees, away) = (false, Range);
         if (Blade(away) is { } blade) return blade;
         var seen = sees ? hit.Object.GetAbove<GrabbableEntity>() ?? ChestGrip.Of(hit.Object) : null;
         bool isFree = seen is not null && MayBeTaken(seen), isThing = seen is { GrabType: GrabbableEntity.GrabbableType.Object };
 
-        if (isFree && !isThing && HasGripWithin(seen!)) return seen!.IsFriend ? seen : FriendWithin() ?? seen; // others crawl over him
-        if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before) ?? FriendWithin();
-        if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? FriendWithin();
+        if (isFree && !isThing && HasGripWithin(seen!)) return seen;
+        if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before) ?? SomebodyLying();
+        if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? SomebodyLying();
         return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen
             : Nearest(NarrowCone, away - Before, thing => LengthOf(thing) < LengthOf(seen!)); // nobody misses a table and looks at its chair
+    }
+
+    /// <summary>Of somebody who was knocked out the hand takes what is nearest to the limb that is looked at, whichever that is.</summary>
+    private GrabbableEntity? Limb(RayHit seen, Predicate<GrabbableEntity> isMeant) =>
+        seen.Object.Get<CWRigidBody>()?.ownerBipedal is EnemyBip who ? PartOf(who, seen.Point, isMeant) : null;
+
+    private GrabbableEntity? PartOf(EnemyBip who, Vector3 near, Predicate<GrabbableEntity> isMeant)
+    {
+        var (found, least) = ((GrabbableEntity?)null, float.MaxValue);
+        foreach (var part in who.grabbableBodyController.OrNull()?.grabbableEntities ?? [])
+        {
+            float distance = Vector3.Distance(part.Object.Position, near);
+            if (distance < least && isMeant(part) && HasGripWithin(part)) (found, least) = (part, distance);
+        }
+        return found;
+    }
+
+    private GrabbableEntity? SomebodyLying() =>
+        FriendWithin() ?? (Beaten(eye, look, FartherRange, IsFree) is var (who, near) ? PartOf(who, near, IsFree) : null);
+
+    /// <summary>Whom the player has just knocked out, if he can be reached: nobody may take him yet.</summary>
+    public GrabbableEntity? BeatenJustNow() =>
+        Beaten(eye, look, FartherRange, IsFreeSoon) is var (who, near) ? PartOf(who, near, IsFreeSoon) : null;
+
+    private static bool IsFreeSoon(GrabbableEntity part) => part is { IsGrabbed: false, enemyBip: { isDead: true, isFallDown: true } };
+
+    /// <summary>Who lies or crawls nearest to where one looks, and which place of his.</summary>
+    private static (EnemyBip Who, Vector3 Near)? Beaten(Vector3 eye, Vector3 look, float range, Predicate<GrabbableEntity> isMeant)
+    {
+        var (found, least) = (((EnemyBip, Vector3)?)null, Cone);
+        foreach (var body in Bipedal.Known)
+        {
+            if (body is not EnemyBip { isDead: true, grabbableBodyController.grabbableEntities: { } parts, marionette: { } limbs } who) continue;
+            if (!who.Exists() || !who.Object.IsActive || !Array.Exists(parts, isMeant)) continue;
+            foreach (var limb in limbs.Muscles)
+            {
+                var place = limb.Body.Object.Position;
+                float off = DeskAim.Angle(place - eye, look);
+                if (off < least && Vector3.Distance(place, eye) < range && !DeskAim.IsHidden(eye, place)) (found, least) = ((who, place), off);
+            }
+        }
+        return found;
     }
 
     /// <summary>No ray meets the last part of a blade: whoever looks at that means it, too, and not what is behind it.</summary>
@@ -81,7 +125,11 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
         Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing)
-        && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance, beside: 0) is null ? thing : FallenFriend(eye, look, FriendRange);
+        && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance, beside: 0) is null
+            ? thing : FallenFriend(eye, look, FriendRange) ?? FartherBeaten(eye, look);
+
+    private static GrabbableEntity? FartherBeaten(Vector3 eye, Vector3 look) =>
+        Beaten(eye, look, FartherRange, static part => part is { isGrabbable: true, IsGrabbed: false })?.Who.grabbableBodyController!.grabbableEntities[0];
 
     /// <summary>The thing under the crosshair or near it, if a friend has it in his hand: one looks at him as much as at his glass.</summary>
     public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look)
@@ -104,11 +152,11 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
             ? hit.Object.GetAbove<GrabbableEntity>() : null;
 
     /// <summary>The first thing under the crosshair, past his own arms, his glasses, and what he holds.</summary>
-    private bool Sees(out RayHit hit)
+    private bool Sees(out RayHit hit, float range = Range)
     {
         const float past = 0.05f;
         var from = eye;
-        for (float left = Range; left > 0; left = Range - Vector3.Distance(eye, from))
+        for (float left = range; left > 0; left = range - Vector3.Distance(eye, from))
         {
             if (!Physics.Ray(from, look, left, out hit, Takable | Layers.Mask(Layers.Scene))) return false;
             if (!IsHisOwn(hit.Object)) return true;
@@ -126,7 +174,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         float? nearest = null;
         foreach (var body in Bipedal.Known)
         {
-            if (body is PlayerBip || !body.Exists() || !body.Object.IsActive) continue;
+            if (body is PlayerBip or EnemyBip { isDead: true } || !body.Exists() || !body.Object.IsActive) continue;
             foreach (var (part, radius) in body.AimPoints)
             {
                 var way = new BlowAim(part).Center - eye;

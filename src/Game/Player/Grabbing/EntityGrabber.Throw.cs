@@ -12,7 +12,7 @@ public sealed partial class EntityGrabber
     private const float TooSteep = 0.92f;
 
     /// <summary>Of the hand's speed: a whole person flies, but not as a bottle does.</summary>
-    private const float PersonShare = 0.8f;
+    internal const float PersonShare = 0.8f;
 
     private static SettingsManager Settings => SettingsManager.instance;
 

@@ -61,7 +61,10 @@ public sealed class GrabbableEntity : Component
     public GrabbableType GrabType => grabbableType;
 
     /// <summary>Another player, who is only pulled to his feet.</summary>
-    public bool IsFriend => grabbableType == GrabbableType.Body && !enemyBip.Exists();
+    public bool IsFriend => IsSomebody && !enemyBip.Exists();
+
+    /// <summary>Whoever means him runs a few steps, which nobody does for a thing.</summary>
+    public bool IsSomebody => grabbableType == GrabbableType.Body;
     public bool IsGrabbed { get; private set; }
 
     /// <summary>When a hand took it last.</summary>

@@ -23,7 +23,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
         if ((grabber = Hand.Grabber) is not null) grabber.OnStartGrabAction += Free;
         grip = Hand.GripOf(thing);
         if (grip is null) return;
-        way = Hand.SetOutFor(Hand.ToArea(grip.Position), thing.IsFriend);
+        way = Hand.SetOutFor(Hand.ToArea(grip.Position), thing.IsSomebody);
         Hand.Foresee(thing, grip);
     }
 
