@@ -188,8 +188,8 @@ public sealed class LessonTests
         string text = Scenes.Find<Glass>()!.UseCard?.Text ?? "";
         GameGlobeData.SetIsNetwork(false);
         Assert.Contains("mouth", text);
-        Assert.Equal(told is not null, text.Contains("<br>"));
         Assert.Contains(told ?? "", text);
+        Assert.Equal(told is not null, text.Contains("magic", StringComparison.OrdinalIgnoreCase));
     }
 
     /// <summary>He looks past somebody at a thing: what he reads is about that.</summary>

@@ -32,6 +32,7 @@ public sealed class UseHint : Component
             ItemUse.Throw => Once("ID_HINT_THROW", "Hold {0}, let go: throw", button),
             ItemUse.Touch => Once("ID_HINT_TOUCH", "{0}: touch with it", button),
             ItemUse.Carry => Once("ID_HINT_CARRY", "{0}: shove", button),
+            ItemUse.Strike => Once("ID_HINT_STRIKE", "{0}: strike with it", button),
             ItemUse.Turn => Once("ID_HINT_TURN", "Look aside: turn it"),
             _ => null,
         };
