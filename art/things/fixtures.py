@@ -101,7 +101,7 @@ def security_monitor():
     for i in range(7):
         it.add(block((-0.090, 0.060 + i * 0.018, 0.2), (0.090, 0.066 + i * 0.018, 0.348 - i * 0.0095), 0.001), *dark)
     it.marker('screen', (0, -0.2035, 0.214))
-    it.breaks(14, inside=(PAINT, (0.10, 0.16, 0.12)), seed=4)
+    it.breaks(14, seed=4)
     it.solid((-0.230, -0.200, 0), (0.230, 0.010, 0.372))
     it.solid((-0.170, 0.010, 0.040), (0.170, 0.230, 0.320))
     it.grip((0.225, -0.080, 0.180), thumb=(0, 0, 1), hands=('Right',))
