@@ -1,3 +1,4 @@
+using LastOrders.Content;
 using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
@@ -47,6 +48,29 @@ public sealed class StiltTests
         table.Run(1.5);
         Assert.Equal("Stilt", table[1].Ask(static () => MyHand.GetCurrentGrabbableEntity()?.Object.Name));
         Assert.Equal("Stilt", table[0].Ask(static () => Friend.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name));
+    }
+
+    [Fact]
+    public void APortableHoleTakesHisStiltsAndHimWithThem()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.Run(2.5);
+        var bobo = Scenes.Find<StiltController>()!.enemy;
+        var hole = Toys.PortableHole.Make(bobo.animator!.Object.Position with { Y = 0.3f }, Quaternion.Identity);
+        hole.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
+        night.RunUntil(() => Stilts.Length == 0, within: 3);
+        night.RunUntil(() => !bobo.Exists() || bobo.isFallDown, within: 4);
+    }
+
+    [Fact]
+    public void WhoeverIsGoneAtOnceLeavesNoStiltsInTheAir()
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.Run(2.5);
+        Scenes.Find<StiltController>()!.enemy.Object.Root.Destroy();
+        night.Run(4);
+        Assert.Equal(2, Stilts.Length);
+        Assert.All(Stilts, static stilt => Assert.True(MathF.Abs(stilt.Object.Up.Y) < 0.5f, $"{stilt.Object.Position}"));
     }
 
     private static GrabbableEntity[] Stilts => [.. GrabbableEntity.Known.Where(static thing => thing.Object.Name == "Stilt")];

@@ -45,7 +45,7 @@ public static class Wedding
     private static Template Letter(string name) =>
         new Thing(name, 9, Stuff.Wood)
         {
-            BreaksAt = 7, Punch = 4, Hurt = 22, Logic = static () => new GivesWay { looseAt = 2.5f, leans = 2.5f, letsThrough = 0.6f },
+            IsFrame = true, BreaksAt = 7, Punch = 4, Hurt = 22, Logic = static () => new GivesWay { looseAt = 2.5f, leans = 2.5f, letsThrough = 0.6f },
         };
 
     private static Template Storey(string name) =>

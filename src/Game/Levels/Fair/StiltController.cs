@@ -62,7 +62,7 @@ public sealed class StiltController : Component
     {
         if (dropped) return;
         if (enemy.isFallDown || enemy.isDragging || enemy.isDead) DropStilts();
-        else if (enemy.State != EnemyState.Hangingout) LoseBalance();
+        else if (enemy.State != EnemyState.Hangingout || feet.Any(static stilt => stilt is not null && !stilt.Exists())) LoseBalance();
         for (int i = 0; i < feet.Length && !dropped; i++)
             if (feet[i] is { IsGrabbed: false } stilt && stilt.Exists() && enemy.animator!.Bone(legs[i].Foot) is { } foot)
                 stilt.Object.SetPose(foot.Position with { Y = enemy.animator.Object.Position.Y }, enemy.animator.Object.Rotation);
@@ -76,12 +76,23 @@ public sealed class StiltController : Component
         height.Enabled = false;
         bool stands = !enemy.isNetworked && !enemy.isFallDown && !enemy.isDead && !enemy.isDragging; // else he is on his way down already
         var level = GameManager.instance!; // he may be put to sleep meanwhile
-        for (int i = 0; i < feet.Length; i++)
-            if (feet[i].OrNull() is { } stilt) level.Run(Drop(stilt, legs[i].Leg, !stands ? 0 : i == 0 ? timeDropLeftStilt : timeDropRightStilt));
+        LetGo(level, stands);
         if (!stands) return;
         enemy.WakeUp();
         enemy.reactionSystem.StopReacting(naturalEnd: false);
         level.Run(TopplesOver()); // and he gets up by himself
+    }
+
+    private void LetGo(GameManager level, bool stands)
+    {
+        for (int i = 0; i < feet.Length; i++)
+            if (feet[i].OrNull() is { } stilt) level.Run(Drop(stilt, legs[i].Leg, !stands ? 0 : i == 0 ? timeDropLeftStilt : timeDropRightStilt));
+    }
+
+    /// <summary>Whoever is gone from one moment to the next leaves nothing standing in the air.</summary>
+    protected override void OnDestroyed()
+    {
+        if (!dropped && GameManager.instance.OrNull() is { } level) LetGo(level, stands: false);
     }
 
     /// <summary>Stilts don't bend, and neither does he until he lies there.</summary>
