@@ -46,6 +46,7 @@ public static class Wedding
         new Thing(name, 9, Stuff.Wood)
         {
             IsFrame = true, BreaksAt = 7, Punch = 4, Hurt = 22, Logic = static () => new GivesWay { looseAt = 2.5f, leans = 2.5f, letsThrough = 0.6f },
+            Parts = static _ => [new NavObstacle { Radius = 0, HalfSize = new(1.83f, 0.65f), Holds = true }], // or a player's head would be in it
         };
 
     private static Template Storey(string name) =>
