@@ -100,6 +100,7 @@ public static class Verbs
         new("drop NAME X Y Z", "he falls from there, limp", static (_, w) => Drop(Patron(w[0]), new(Number(w[1]), Number(w[2]), Number(w[3])))),
         new("toss NAME SPEED", "straight up, in units a second", static (_, w) => Toss(Patron(w[0]), Number(w[1]))),
         new("spring NAME", "what waits for a blow or a touch: Chandelier, part.bull", static (_, w) => Scenes.Find(w[0])!.Get<ISetOff>()!.SetOff()),
+        new("empty HAND", "what it holds is gone", static (_, w) => Hand(w[0]).GetCurrentGrabbableEntity()?.Object.Root.Destroy()),
     ];
 
     public static string Help => $"""
@@ -236,9 +237,12 @@ public static class Verbs
         Catalogue.Named(name).Make(eye.Position with { Y = GameGlobeData.planeLevel } + Vector3.Transform(away, turn), turn);
     }
 
+    private static EntityGrabber Hand(string side) =>
+        One<GestureHand>(side) == GestureHand.Left ? Player.leftTEntityGrabber! : Player.rightEntityGrabber!;
+
     private static void Give(string side, string name)
     {
-        var hand = One<GestureHand>(side) == GestureHand.Left ? Player.leftTEntityGrabber! : Player.rightEntityGrabber!;
+        var hand = Hand(side);
         hand.StartGrab(Catalogue.Named(name).Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
     }
 

@@ -94,7 +94,7 @@ internal sealed partial class DeskHand
         get
         {
             if (desk.IsButting) return HandPlace.Lowered;
-            if (guards && !hold.IsLarge) return IsGloved ? HandPlace.GuardGloved : HandPlace.Guard;
+            if (guards && !hold.IsLarge) return IsGloved ? HandPlace.GuardGloved : Held is null ? HandPlace.Guard : HandPlace.GuardArmed;
             bool isReading = !DragsSomebody && ScoreManager.instance.OrNull() is { IsRead: true };
             if (isReading && Held is null) return HandPlace.Reading;
             if (isReading && Weapon.OrNull() is null && Blade is not { Victim: not null } && Use != ItemUse.Carry && !IsGloved)

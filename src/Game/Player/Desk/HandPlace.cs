@@ -45,7 +45,10 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     /// <summary>A glove is twice as thick.</summary>
     public static readonly HandPlace GuardGloved = Guard with { At = new(0.72f, -0.62f, 1.3f) };
 
-    public bool IsGuard => this == Guard || this == GuardGloved;
+    /// <summary>What it holds stands up beside the face: nothing is spilt, and a bottle is in the way of a blow and not of the view.</summary>
+    public static readonly HandPlace GuardArmed = Guard with { Points = new(-0.35f, 0.35f, 0.85f), Thumb = new(-0.1f, 0.95f, -0.35f) };
+
+    public bool IsGuard => this == Guard || this == GuardGloved || this == GuardArmed;
 
     /// <summary>Large things are held low and away, or they would hide everything.</summary>
     public static readonly HandPlace Carrying = new(new(0.62f, -1.35f, 2), new(-0.15f, 0.1f, 1), new(-0.2f, 1, 0.1f), 0.3f);
