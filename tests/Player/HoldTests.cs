@@ -110,6 +110,19 @@ public sealed class HoldTests : IDisposable
         Vector3 FromShaft(Vector3 point) => point - grip.Position - grip.Up * Vector3.Dot(point - grip.Position, grip.Up);
     }
 
+    [Theory]
+    [InlineData('l')]
+    [InlineData('r')]
+    public void AGuardSpillsNothing(char side)
+    {
+        var body = night.Manager.playerBip!;
+        var pint = night.Give(Barware.Pint, side == 'l' ? body.leftTEntityGrabber : body.rightEntityGrabber, then: 1);
+        float before = pint.Get<objectController>()!.DrinkLeft;
+        night.Hold(1.5f, Key.Space);
+        Assert.Equal(before, pint.Get<objectController>()!.DrinkLeft);
+        Assert.InRange(pint.Up.Y, 0.85f, 1);
+    }
+
     /// <summary>Whatever stands up on a gun, who aims carefully sees the point that he aims at, and what is right below it.</summary>
     [Theory]
     [InlineData("NailGun")]
