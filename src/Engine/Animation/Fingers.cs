@@ -64,6 +64,7 @@ public sealed class Fingers : PoseBender
     {
         const float Hollow = 0.7f, Soft = 0.8f; // of the way to the knuckles; of its thickness, as flesh gives way
         const float Most = 0.26f, Step = 0.01f; // units out of the palm
+        const float Thin = 0.13f, Ahead = 2, Farthest = 0.09f; // what is thicker than a bottle lies nearer to the fingers: else the thumb can't get round it
         var joints = Of(isLeft).Joints(skeleton);
         Vector3 index = skeleton.Places[joints[0]], little = skeleton.Places[joints[9]], thumb = skeleton.Places[joints[Thumb * 3]];
         float roll = MathF.Atan2(thumb.X, thumb.Z) - MathF.Atan2(index.X - little.X, index.Z - little.Z);
@@ -71,7 +72,10 @@ public sealed class Fingers : PoseBender
         var (ahead, back) = (Vector3.Transform(Vector3.UnitY, level), Vector3.Transform(Vector3.UnitX * -MathF.Sign(thumb.X), level));
         var start = wrist + ahead * (grip - index.Y * Hollow * scale);
         for (float way = 0; way < Most; way += Step)
-            if (IsFree(start + back * (way * scale))) return (start + back * (way * scale), level);
+        {
+            var wanted = start + (back * way - ahead * Math.Clamp((way - Thin) * Ahead, 0, Farthest)) * scale;
+            if (IsFree(wanted)) return (wanted, level);
+        }
         return (wrist, turn);
 
         bool IsFree(Vector3 from)
@@ -95,6 +99,7 @@ public sealed class Fingers : PoseBender
         public HandShape.Finger Finger(int finger)
         {
             var open = HandShape.Open[finger] with { Aside = 0 };
+            if (FirstThatTouches(finger, open, 0) >= 0) open = HandShape.Flat[finger]; // under a tray, half bent ones would come out on top of it
             Span<float> way = [0, 0, 0];
             for (int free = 0; free < 3;)
             {
@@ -111,20 +116,23 @@ public sealed class Fingers : PoseBender
         }
 
         /// <summary>
-        /// From away over around to across. Only the thumb's end counts: the rest of it always touches. Where a thing bulges over the hand, it
-        /// begins inside, and has to get out first.
+        /// From opposite the fingers over around to across. Only the thumb's end counts: the rest of it always touches. Where there is no room for it on
+        /// that side, it lies along the thing.
         /// </summary>
         public Quaternion[] Across()
         {
-            var thumb = HandShape.Away;
-            bool isOut = false;
+            Quaternion[]? thumb = null;
             for (float way = 0; way <= 2; way += 0.04f)
             {
-                var next = way < 1 ? Mixed(HandShape.Away, HandShape.Around, way) : Mixed(HandShape.Around, HandShape.Across, way - 1);
-                if (FirstThatTouches(Thumb, joint => hand.Sided(next[joint]), 2) < 0) (thumb, isOut) = (next, true);
-                else if (isOut) break;
+                var next = way < 1 ? Mixed(HandShape.Opposite, HandShape.Around, way) : Mixed(HandShape.Around, HandShape.Across, way - 1);
+                if (IsFree(next)) thumb = next;
+                else if (thumb is not null) break;
             }
-            return thumb;
+            for (float way = 0; thumb is null && way <= 1; way += 0.05f)
+                if (Mixed(HandShape.Away, HandShape.Upright, way) is var next && IsFree(next)) thumb = next;
+            return thumb ?? HandShape.Away;
+
+            bool IsFree(Quaternion[] thumb) => FirstThatTouches(Thumb, joint => hand.Sided(thumb[joint]), 2) < 0;
         }
 
         private int FirstThatTouches(int finger, HandShape.Finger bent, int from) => FirstThatTouches(finger, joint => hand.Turn(bent, joint), from);
@@ -230,10 +238,11 @@ public sealed record HandShape(HandShape.Finger Index, HandShape.Finger Middle, 
             float.Lerp(a.Knuckle, b.Knuckle, way), float.Lerp(a.Middle, b.Middle, way), float.Lerp(a.Tip, b.Tip, way), float.Lerp(a.Aside, b.Aside, way));
     }
 
-    // The thumb: across the closed fingers, stretched away from the hand, around a thing, upright, against the index finger.
+    // The thumb: across the closed fingers, stretched away from the hand, opposite the fingers, around a thing, upright, against the index finger.
     internal static readonly Quaternion[]
         Across = [new(-0.1567f, 0.2056f, 0.2062f, 0.9437f), new(-0.2832f, 0.2167f, 0.0469f, 0.9331f), new(-0.2938f, 0.1301f, 0.2839f, 0.9034f)],
         Away = [new(-0.1099f, 0.1465f, -0.0509f, 0.9818f), new(-0.0418f, 0.1004f, -0.0347f, 0.9935f), new(-0.0419f, 0.0560f, 0.0692f, 0.9952f)],
+        Opposite = [new(-0.3996f, 0.1686f, -0.1110f, 0.8942f), new(-0.1736f, 0.0653f, -0.0428f, 0.9819f), new(-0.0119f, -0.0209f, 0.1434f, 0.9895f)],
         Around = [new(-0.3119f, 0.2178f, 0.0105f, 0.9248f), new(-0.1842f, 0.1371f, -0.0159f, 0.9732f), new(-0.1963f, -0.0047f, 0.0727f, 0.9778f)],
         Upright = [new(-0.0193f, 0.1586f, -0.1842f, 0.9698f), new(0.1546f, 0.1338f, -0.2244f, 0.9528f), new(0.1033f, 0.0301f, -0.0945f, 0.9897f)],
         Against = [new(-0.2694f, 0.2166f, 0.0499f, 0.9370f), new(-0.0692f, 0.1256f, 0.0777f, 0.9866f), new(-0.0079f, 0.0156f, 0.1511f, 0.9884f)];
