@@ -15,6 +15,8 @@ public static partial class Toys
         Hurt = 18, Grip = 4, Serves = true,
         Parts = static it =>
         {
+            foreach (var hand in it.Children.Where(static part => part.IsGrabPoint))
+                hand.LocalPosition = (hand.LocalPosition * 0.9f) with { Y = -0.15f }; // it carries from below
             Serve(it);
             var hangs = new GluePhysicsControlComponent
             {
