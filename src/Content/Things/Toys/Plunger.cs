@@ -32,7 +32,7 @@ public static partial class Toys
                 disableEnemyStuckCheck = true, dontAttachOnAlreadyAttachedEnemies = true,
                 disableMaxVelocityOnBipedal = true, ignoreCollisionBetweenEnemyAndPlayer = true, syncAttachedPosition = true,
                 syncAttachOption = AttacherComponent.SyncAttachOption.Both,
-                resetVelocityAfterAttach = true, conectedJointMass = 14, blockDisappearWhileAttached = true,
+                resetVelocityAfterAttach = true, conectedJointMass = 40, blockDisappearWhileAttached = true,
                 hasTimeLimitOnMultiplayer = true, timeToBreakJoint = 4, timeForReattach = 2, limitDistance = 0.6f, requiredTimeAboveLimitDistance = 0.3f,
             };
             var leash = new EnemyGrabberComponent { activationEventList = [OnAttacherJoin], deactivationEventList = [OnAttacherBreak] };

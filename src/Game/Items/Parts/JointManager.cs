@@ -61,6 +61,10 @@ public sealed class JointManager : Component
         return reached.Contains(to);
     }
 
+    /// <summary>Somebody sticks to that thing, and goes where it goes.</summary>
+    public static bool HoldsSomebody(SceneObject item) =>
+        known.Exists(hold => hold.attachedEnemy.Exists() && hold.AttacherObject.OrNull()?.Root == item.Root);
+
     /// <summary>A person is one, whatever limb it is, or his nose, and with all that sticks in him.</summary>
     private static SceneObject Whole(SceneObject part) => part.Get<Clinging>()?.Ground.OrNull() is { } ground ? Whole(ground)
         : part.Get<CWRigidBody>()?.ownerBipedal?.Object.Root ?? (part.Has<PropLocation>() ? part.Root : part);

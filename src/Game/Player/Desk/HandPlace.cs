@@ -215,16 +215,21 @@ internal sealed class Hold
     /// <summary>Of a blade: from the fist to its tip, as the hand sees it.</summary>
     public Vector3 Blade { get; private set; }
 
-    /// <summary>How much longer everything takes with it: 1 for a bottle, 1.5 for a stool, 2.1 for a table.</summary>
-    public float Heft { get; private set; } = 1;
+    /// <summary>How much longer everything takes with it: 1 for a bottle, 1.5 for a stool, 2.1 for a table, 3 for somebody who hangs on it.</summary>
+    public float Heft => held is not null && JointManager.HoldsSomebody(held) ? Math.Max(heft, Person) : heft;
+
+    private const float Person = 3;
+    private SceneObject? held;
+    private float heft = 1;
 
     /// <param name="thing">Nothing for an empty hand.</param>
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, leans, hangs, isSlim, Length, Width, Heft, Aside, Blade, top, IsLarge, Top) = (0, 0, false, false, 0, 0, 1, default, default, null, false, 0);
+        (upright, leans, hangs, isSlim, Length, Width, heft, Aside, Blade, top, IsLarge, Top) = (0, 0, false, false, 0, 0, 1, default, default, null, false, 0);
+        held = thing?.Object;
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
-        Heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
+        heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
         var up = Vector3.Transform(body.Object.Up, Quaternion.Conjugate(grip.Rotation));
         if (new Vector2(up.X, up.Y).Length() > 0.5f) upright = MathF.Atan2(up.X, up.Y);
         if (thing.itemGrabData is { isLevel: true }) top = up;
