@@ -36,6 +36,32 @@ public sealed class ViewTests
         Assert.InRange(right.X - left.X, 0.25f, 0.7f);
     }
 
+    /// <summary>The head of the punch machine juts out, and no corner of it may come through.</summary>
+    [Fact]
+    public void NothingThatJutsOutCoversACornerOfTheBoard()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var (machine, scores) = (Scenes.Find("PunchMachine")!.Position, ScoreManager.instance!);
+        for (int round = -2; round <= 2; round++)
+            for (int aside = -3; aside <= 3; aside++)
+            {
+                var way = Vector3.Transform(Vector3.UnitX, Yaw.Turn(round * 0.4f));
+                var floor = (machine + way * 4) with { Y = CameraRigs.trackingBase!.Position.Y };
+                night.Manager.transferPlayerPosition(floor, Yaw.Turn(Yaw.Of(-way) + aside * 0.3f), true);
+                night.Run(0.04);
+                new BoardPlace(scores).HangInSight();
+                var eye = Camera.Main!.Object.Position;
+                for (float x = -3.8f; x < 4; x += 0.38f)
+                    for (float y = -2; y < 2.1f; y += 0.4f)
+                    {
+                        var spot = scores.ScoreMenu!.ToWorld(new(x, y, 0)) - eye;
+                        bool isHidden = Physics.Ray(eye, spot, spot.Length() - 0.03f, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer));
+                        Assert.False(isHidden, $"{round} {aside}: {x} {y}");
+                    }
+            }
+    }
+
     [Fact]
     public void LinesEndBetweenPhrases()
     {

@@ -8,6 +8,7 @@ internal sealed class BoardPlace(ScoreManager scores)
     private const float LooksDown = -1.2f; // units
     private const float Lowest = -2.6f, Highest = 0.3f, Level = 0.15f; // slopes
     private const float Aslant = 1.2f; // of its full distance, when it hangs far below
+    private const int Fine = 4; // looks to each side of its middle: between two a corner of something could come through
     private static readonly float[] Asides = [0, 0.12f, -0.12f, 0.24f, -0.24f]; // radians: farther, and it would be cut off and seen askew
 
     /// <summary>Each player's board comes down where he looks: before whatever stands there, and the smaller the nearer that is.</summary>
@@ -76,10 +77,10 @@ internal sealed class BoardPlace(ScoreManager scores)
     private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn, Quaternion leans, bool lies, DrawnWalls drawn)
     {
         float room = Wanted;
-        for (int x = -2; x <= 2; x++)
-            for (int y = -1; y <= 1; y++)
+        for (int x = -Fine; x <= Fine; x++)
+            for (int y = -Fine / 2; y <= Fine / 2; y++)
             {
-                var way = middle + Vector3.Transform(new(x * BoardHalf / 2, y * BoardTall, 0), leans);
+                var way = middle + Vector3.Transform(new(x * BoardHalf / Fine, y * BoardTall / (Fine / 2), 0), leans);
                 float free = drawn.Ray(eye, way, way.Length()); // a sign that hangs in the air has no body
                 if (Physics.Ray(eye, way, way.Length(), out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer))) free = Math.Min(free, wall.Distance);
                 room = Math.Min(room, FullSize * 0.9f * free / way.Length());
