@@ -230,4 +230,19 @@ public sealed class BrawlTests
         }
         Assert.True(several > 0.3f * fought, $"{several:0} s of {fought:0}");
     }
+
+    [Fact]
+    public void WhoeverGloatsOverAPlayerStandsInNobodyElse()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Manager.transferPlayerPosition(new(-4, 0, 3), Yaw.Turn(1), true);
+        night.Run(2);
+        var (one, other) = (Sparring.Face(night.Manager.getEnemyWithID(0)!, 5), Sparring.Face(night.Manager.getEnemyWithID(1)!, 7));
+        night.Run(0.5);
+        night.Manager.playerBip!.DealLethalDamage();
+        night.RunUntil(() => night.State == GameState.PlayerKO, within: 15);
+        other.agent!.Warp(one.agent!.Object.Position + new Vector3(0.4f, 0, 0));
+        night.Run(0.7);
+        Assert.InRange(Vector3.Distance(one.agent.Object.Position, other.agent.Object.Position), 1.5f, 6);
+    }
 }

@@ -16,8 +16,11 @@ public sealed class Elbowroom(EnemyBip whose)
     {
         if (whose is { IsInControl: false } or { isNetworked: true } or { seating.IsSitting: true }
             || whose.agent is not { IsOnMesh: true } legs
-            || GameManager.instance is not { GameState: GameState.Fighting or GameState.Starting } night) return;
-        if (whose.State == EnemyState.Combat)
+            || GameManager.instance is not { GameState: GameState.Fighting or GameState.Starting or GameState.PlayerKO } night) return;
+        if (whose is { targetPlayer.isFallDown: true, isWalkToAim: false, isAttacking: false, State: not EnemyState.Hangingout })
+            KeepApart(night, legs); // those who gloat stand side by side
+        else if (night.GameState == GameState.PlayerKO) return;
+        else if (whose.State == EnemyState.Combat)
         {
             if (whose.targetPlayer is { isFallDown: false } player) KeepOutOfHisEyes(player, legs);
             if (whose.currWalkDirection == DefenseWalkDirection.defense_backward) legs.Move(whose.animator!.Object.Forward * (-Hurries * Time.Delta));
