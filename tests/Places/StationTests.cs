@@ -121,6 +121,20 @@ public sealed class StationTests
         Assert.Equal(Quaternion.Identity, camera.CameraObj.LocalRotation);
     }
 
+    [Fact]
+    public void AMonitorThatWasCarriedOffIsDarkForWhoeverComesLate()
+    {
+        using var table = Table.Of(2, new Wire(), GameScene.PoliceStation);
+        table.Run(2.5);
+        table[0].Do(static () => Monitor.Get<RigidBody>()!.Teleport(new(-14, 1, 0), Quaternion.Identity));
+        table.Run(2);
+        var late = table.Join();
+        table.Run(6);
+        Assert.False(late.Ask(static () => Monitor.Get<CRTmonitor>()!.monitorRender!.Object.ActiveSelf));
+    }
+
+    private static SceneObject Monitor => Scenes.Find("SecurityMonitor")!;
+
     /// <summary>Else he could be teased from there all night: he doesn't reach over it.</summary>
     [Theory]
     [InlineData(2, 2)]

@@ -131,7 +131,11 @@ public sealed class CRTmonitor : Component
     public int currentCamera = -1;
 
     private objectController? controller;
+    private Vector3 home;
     private float currentTimer;
+
+    /// <summary>Before whoever comes late was there: he finds it elsewhere.</summary>
+    private bool WasCarriedOff => controller is not null && !GameGlobeData.isSettled && Vector3.DistanceSquared(Object.Position, home) > 1;
 
     public void SetCamera(int index)
     {
@@ -147,13 +151,13 @@ public sealed class CRTmonitor : Component
 
     protected override void OnStart()
     {
-        controller = Get<objectController>();
+        (controller, home) = (Get<objectController>(), Object.Position);
         SetCamera(Math.Max(0, currentCamera));
     }
 
     protected override void OnStep()
     {
-        if (controller is { isGrabbed: true })
+        if (controller is { isGrabbed: true } || WasCarriedOff)
         {
             monitorRender!.Object.SetActive(false);
             return;
