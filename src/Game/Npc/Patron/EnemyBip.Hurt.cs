@@ -232,7 +232,7 @@ public partial class EnemyBip
     }
 
     /// <summary>A woman whom the player hasn't struck lets him alone, whatever else has met her: he who strikes back mustn't be booed for it.</summary>
-    private bool HasNoQuarrel => isNudged || isFemale && !calledCrowdBoo;
+    private bool HasNoQuarrel => isNudged || isFemale && role != EnemyRole.Extra && !calledCrowdBoo;
 
     private void JoinOrSettle()
     {
