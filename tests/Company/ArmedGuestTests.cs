@@ -86,7 +86,7 @@ public sealed class ArmedGuestTests : IDisposable
             Host.Do(() => Sparring.Stand(Patron(Mia), there + (there - away)));
             Host.Do(() => Sparring.Stand(Patron(otis), there));
             table.Run(1);
-            Guest.Do(static () => Peer.LookAt(HeadOf(otis) - Vector3.UnitY));
+            Guest.Do(static () => Peer.LookAt(HeadOf(otis) - 1.8f * Vector3.UnitY));
             table.Run(1);
         }
         Guest.Do(static () => Input.Press(Key.MouseRight));
