@@ -261,7 +261,8 @@ internal sealed partial class DeskHand
             if (known?.itemGrabData?.belongs is ItemPlace.Drunk) misses = Misses;
         }
         known = thing;
-        if (thing?.itemGrabData is { } data)
+        if (thing is { GrabType: GrabbableEntity.GrabbableType.Body, IsFriend: false }) desk.TellHowToHurl(Which);
+        else if (thing?.itemGrabData is { } data)
             desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } ? ItemUse.Draw : data.use, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         Blade = thing?.Get<Sword>();

@@ -201,12 +201,13 @@ public sealed partial class DesktopDevice
     /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, somebody, or what a friend has, he is told why.</summary>
     internal void Miss(DeskHand hand)
     {
-        const float Near = 6; // units, from the eyes to the floor, too: from farther away nobody tries it
+        const float Near = 6, Lying = 9; // units, from the eyes to the floor, too: from farther away nobody tries it
         bool isSatOn = shown.OrNull()?.Get<Perch>()?.Sitter.OrNull() is { } sitter && Vector3.Distance(sitter.GetRootPosition(), ToWorld(Head.Eye)) < Near;
         if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear, () => keys.IsHeld(GrabOf(hand.Which)));
         else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held) Wishes.AskFor(held, hand);
-        else if (isSatOn || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip and { isDead: false } })
-            UseHint.Current?.AskToBeatHim();
+        else if (isSatOn || Meant(Near) is not null || Meant(Lying) is { isFallDown: true }) UseHint.Current?.AskToBeatHim();
+
+        Bipedal? Meant(float reach) => DeskAim.Thrown(ToWorld(Head.Eye), Gaze, reach) is { Victim: not PlayerBip and { isDead: false } him } ? him : null;
     }
 
     private void TellItIsEmpty(DeskHand hand) => UseHint.Current?.TellItIsEmpty(GrabKey(hand.Which), () => hand.Held is not null);

@@ -254,6 +254,9 @@ public sealed partial class DesktopDevice : Component
             () => GrabberOf(hand)?.GetCurrentGrabbableEntity() is not null && !keys.IsHeld(DeskAction.Consume));
     }
 
+    internal void TellHowToHurl(PlayerHand hand) =>
+        UseHint.Current?.TellHowToHurl(GrabKey(hand), () => GrabberOf(hand)?.GetCurrentGrabbableEntity() is not null);
+
     internal DeskHand OtherHand(DeskHand hand) => hand == left ? right : left;
 
     /// <summary>

@@ -48,6 +48,14 @@ public sealed class UseHint : Component
         this.isHeld = isHeld;
     }
 
+    /// <summary>He has got hold of somebody who is out cold.</summary>
+    internal void TellHowToHurl(string grab, Func<bool> isHeld)
+    {
+        if (Once("ID_HINT_HURL", "Hold {0}, let go: throw", grab) is not { } line) return;
+        Show(line, Seconds);
+        this.isHeld = isHeld;
+    }
+
     /// <summary>The hand went out for something with a faint line round it, or for somebody who stands too far away.</summary>
     /// <param name="isTrue">It goes as soon as this no longer holds.</param>
     /// <param name="stays">Longer than a glance: he keeps the key down, and waits for something to happen.</param>
