@@ -63,16 +63,21 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
         var along = Vector3.Transform(Vector3.UnitY * scale, turn);
         var way = Vector3.Zero;
         for (int sweep = 0; sweep < Sweeps; sweep++)
+        {
+            var before = way;
             foreach (var (forearm, hand) in points)
             {
                 var place = Vector3.Lerp(elbow, wrist, forearm) + along * hand;
                 for (int i = 0; i < joints.Length; i++)
                 {
-                    var (middle, frame) = (pose.Positions[joints[i]], pose.Rotations[joints[i]]);
-                    var there = Vector3.Transform((place + way * forearm - middle) / scale, Quaternion.Conjugate(frame));
-                    way += Vector3.Transform(shape.WayOut(i, there, Presses) * scale, frame) / forearm;
+                    var off = (place + way * forearm - pose.Positions[joints[i]]) / scale;
+                    if (off.LengthSquared() > shape.ReachOf(i, Presses)) continue; // as most are
+                    var frame = pose.Rotations[joints[i]];
+                    way += Vector3.Transform(shape.WayOut(i, Vector3.Transform(off, Quaternion.Conjugate(frame)), Presses) * scale, frame) / forearm;
                 }
             }
+            if (way == before) break;
+        }
         return way.AtMost(Farthest * scale);
     }
 }

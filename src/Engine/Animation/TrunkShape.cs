@@ -13,7 +13,7 @@ internal sealed class TrunkShape
     private static readonly string[] joints = ["pelvis", "waist", "torso", "neck", "head"];
     private static readonly ConditionalWeakTable<Skin, TrunkShape> known = [];
 
-    private readonly List<(string Joint, float From, float[,] Radii)> pieces = [];
+    private readonly List<(string Joint, float From, float[,] Radii, float Widest, float Farthest)> pieces = [];
 
     private TrunkShape(Skin skin)
     {
@@ -27,11 +27,18 @@ internal sealed class TrunkShape
 
     public string JointOf(int piece) => pieces[piece].Joint;
 
+    /// <summary>Whatever is farther from the joint is outside. Squared.</summary>
+    public float ReachOf(int piece, float radius)
+    {
+        var (_, _, _, widest, farthest) = pieces[piece];
+        return (widest + radius) * (widest + radius) + farthest * farthest;
+    }
+
     /// <summary>The shortest way out for a ball: nothing if it is outside.</summary>
     /// <param name="place">In the joint's space.</param>
     public Vector3 WayOut(int piece, Vector3 place, float radius)
     {
-        var (_, from, radii) = pieces[piece];
+        var (_, from, radii, _, _) = pieces[piece];
         float high = (place.Y - from) / Slice - 0.5f, away = MathF.Sqrt(place.X * place.X + place.Z * place.Z);
         if (high <= -1 || high >= radii.GetLength(0) || away < 1e-3f) return default;
         float side = MathF.Atan2(place.X, place.Z) / MathF.Tau * Sides;
@@ -73,7 +80,8 @@ internal sealed class TrunkShape
             ref float radius = ref radii[(int)((point.Y - from) / Slice), (sector + Sides) % Sides];
             radius = MathF.Max(radius, new Vector2(point.X, point.Z).Length());
         }
-        pieces.Add((joint, from, radii));
+        float top = from + (radii.GetLength(0) + 1) * Slice;
+        pieces.Add((joint, from, radii, radii.Cast<float>().Max(), Math.Max(MathF.Abs(from - Slice), MathF.Abs(top))));
     }
 
     private static bool Carries(int joint, in Vertex corner)
