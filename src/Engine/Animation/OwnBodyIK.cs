@@ -71,7 +71,7 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
                 for (int i = 0; i < joints.Length; i++)
                 {
                     var off = (place + way * forearm - pose.Positions[joints[i]]) / scale;
-                    if (off.LengthSquared() > shape.ReachOf(i, Presses)) continue; // as most are
+                    if (!shape.MayMeet(i, off, Presses)) continue;
                     var frame = pose.Rotations[joints[i]];
                     way += Vector3.Transform(shape.WayOut(i, Vector3.Transform(off, Quaternion.Conjugate(frame)), Presses) * scale, frame) / forearm;
                 }

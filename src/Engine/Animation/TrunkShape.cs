@@ -27,11 +27,11 @@ internal sealed class TrunkShape
 
     public string JointOf(int piece) => pieces[piece].Joint;
 
-    /// <summary>Whatever is farther from the joint is outside. Squared.</summary>
-    public float ReachOf(int piece, float radius)
+    /// <summary>Most places are too far from the joint for a ball there to be in him, whichever way he is turned.</summary>
+    public bool MayMeet(int piece, Vector3 place, float radius)
     {
         var (_, _, _, widest, farthest) = pieces[piece];
-        return (widest + radius) * (widest + radius) + farthest * farthest;
+        return place.LengthSquared() < (widest + radius) * (widest + radius) + farthest * farthest;
     }
 
     /// <summary>The shortest way out for a ball: nothing if it is outside.</summary>

@@ -166,7 +166,6 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         string prefix = GameGlobeData.invitingFriend ? GameGlobeData.RoomInvitePrefix : GameGlobeData.RoomPrefix;
         RoomName = IsParty ? GameGlobeData.currentConnectHost : $"{prefix}_{GameGlobeData.playerID}";
         OnScreenLog.Add($"[startSetupServer] Setting room {RoomName}");
-        hasJustOpened = true;
         SceneLoader.LoadConduitScene(GameGlobeData.currentScene);
     }
 

@@ -189,15 +189,10 @@ public sealed partial class MultiplayerManager
         if (Phone is { currentMenu: PhoneMenuType.Alert } phone && phone.alert.text == Inviting) phone.ButtonOK();
     }
 
-    private bool hasJustOpened;
-
     /// <summary>The place stands, with this player as its host.</summary>
     public void OnBarIsOpen()
     {
-        if (Conduit.Connections.Count == 0 && Scenes.Find<Comings>() is { } words)
-            if (IsParty) words.TellThatNobodyIsHere(GroupWord);
-            else if (hasJustOpened && !GameGlobeData.WaitingToInviteFriend) words.TellThatTheBarIsOpen();
-        hasJustOpened = false;
+        if (IsParty && Conduit.Connections.Count == 0) Scenes.Find<Comings>()?.TellThatNobodyIsHere(GroupWord);
         if (!GameGlobeData.WaitingToInviteFriend) return;
         GameGlobeData.WaitingToInviteFriend = false;
         Lobby.instance.OrNull()?.Invite(toInvite);

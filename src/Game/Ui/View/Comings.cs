@@ -75,10 +75,6 @@ public sealed class Comings : Component
     /// <summary>Nobody of the group has been there before him.</summary>
     public void TellThatNobodyIsHere(string group) => Tell("ID_FRIENDS_NOTYET", "{0}: nobody else yet. Your friends will turn up here.", group);
 
-    /// <summary>The street looks as it did before.</summary>
-    public void TellThatTheBarIsOpen() => Tell("ID_FRIENDS_OPEN", "Friends can join you now, from the page \"{0}\" on their phones.",
-        YOX_LanguageSystem.GetText("ID_PHONE_MATES", "Mates"));
-
     /// <summary>Nobody has asked him.</summary>
     public void TellWhetherItHurts(bool isGodModeOn)
     {

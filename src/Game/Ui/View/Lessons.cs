@@ -113,8 +113,8 @@ public sealed class Lessons : Component
         new("ID_LESSON_DOOR", "This door opens when your night here is over.", static player => !Fray.IsOn && OtherDoor.IsBefore(player),
             static _ => false) { isUrgent = true, tellings = 2 },
         Tired,
-        new("ID_LESSON_OPEN", "Friends can join you now: on their phones, under Mates.", static _ => Conduit.IsHost && GameManager.IsByHimself,
-            static _ => false) { tellings = 2 },
+        new("ID_LESSON_OPEN", "Friends can join you now: on their phones, under Mates.",
+            static _ => Conduit.IsHost && GameManager.IsByHimself && !Fray.IsOn, static _ => false) { isUrgent = true, tellings = 2 }, // all looks as before
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player =>
             player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Of(player).Any(), static _ => false) { tellings = 1, isForFights = true },
         Bareheaded,
