@@ -24,6 +24,8 @@ public sealed class WeaponOrderTests
         var patron = night.Manager.currentAliveEnemies.First(one => one.realName == name);
         foreach (var other in night.Manager.currentAliveEnemies.ToArray())
             if (other != patron) other.Object.Root.DestroyNow();
+        foreach (var stool in Scenes.FindAll<GrabbableEntity>().Where(static one => one.Object.Name == "BarStool").ToArray())
+            stool.Object.DestroyNow(); // only the counter shall be in its way
         var head = patron.getBodyByName("head")!.Object;
         var way = Vector3.Transform(patron.animator!.Object.Forward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(side)));
         night.Manager.transferPlayerPosition((head.Position + way * Away) with { Y = 0 }, Yaw.Turn(Yaw.Of(-way)), true);
