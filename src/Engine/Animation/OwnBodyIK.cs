@@ -11,15 +11,18 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
     private const float Farthest = 0.6f;     // units
     private const float Quickness = 14;      // a second: hands glide aside
     private const int Sweeps = 2;
+    private const double LooksEvery = 0.05;  // seconds: hands glide anyway
 
     /// <summary>Along the forearm, or beyond the wrist in units; the wrist moves by more than what lies before it.</summary>
     private static readonly (float Forearm, float Hand)[] points = [(1, 0.28f), (1, 0.12f), (1, 0), (0.6f, 0)];
 
     private readonly TrunkShape shape = TrunkShape.Of(skin);
     private int[] joints = []; // of the shape's pieces
+    private Vector3[] lengths = []; // of these joints: where each points
     private Limb[] arms = [];
     private readonly (Vector3 Way, Vector3 Speed)[] moved = new (Vector3, Vector3)[2]; // each hand, as the upright body has it
-    private double last;
+    private readonly Vector3[] goals = new Vector3[2];
+    private double last, looked = double.MinValue;
 
     internal override void Bend(BodyPose pose)
     {
@@ -28,15 +31,18 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
         if (arms.Length == 0)
         {
             joints = [.. Enumerable.Range(0, shape.Count).Select(piece => pose.Skeleton[shape.JointOf(piece)])];
+            lengths = new Vector3[joints.Length];
             arms = [Limb.Arm(pose.Skeleton, 'l'), Limb.Arm(pose.Skeleton, 'r')];
         }
-        float passed = Math.Clamp((float)(World.Current.GameNow - last), 0, 0.1f);
-        last = World.Current.GameNow;
+        double now = World.Current.GameNow;
+        float passed = Math.Clamp((float)(now - last), 0, 0.1f);
+        last = now;
+        if (animator.Strikes) (goals[0], goals[1], looked) = (default, default, double.MinValue);
+        else if (now - looked >= LooksEvery) (goals[0], goals[1], looked) = (Goal(pose, arms[0]), Goal(pose, arms[1]), now);
         for (int i = 0; i < arms.Length; i++)
         {
-            var goal = animator.Strikes ? default : Vector3.Transform(WayOut(pose, arms[i]), Quaternion.Conjugate(pose.Ground.Rotation));
-            if (goal == Vector3.Zero && moved[i].Way.LengthSquared() < 1e-6f) moved[i] = default;
-            else moved[i] = Glide(moved[i].Way, moved[i].Speed, goal, passed);
+            if (goals[i] == Vector3.Zero && moved[i].Way.LengthSquared() < 1e-6f) moved[i] = default;
+            else moved[i] = Glide(moved[i].Way, moved[i].Speed, goals[i], passed);
             if (moved[i].Way != Vector3.Zero) Carry(pose, arms[i], Vector3.Transform(moved[i].Way, pose.Ground.Rotation));
         }
     }
@@ -56,6 +62,14 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
         pose.Turn(arm.End, turn);
     }
 
+    /// <summary>As the upright body has it.</summary>
+    private Vector3 Goal(BodyPose pose, Limb arm)
+    {
+        for (int i = 0; i < joints.Length; i++) lengths[i] = Vector3.Transform(Vector3.UnitY, pose.Rotations[joints[i]]);
+        var way = WayOut(pose, arm);
+        return way == Vector3.Zero ? way : Vector3.Transform(way, Quaternion.Conjugate(pose.Ground.Rotation));
+    }
+
     private Vector3 WayOut(BodyPose pose, Limb arm)
     {
         var (elbow, wrist, turn) = (pose.Positions[arm.Lower], pose.Positions[arm.End], pose.Rotations[arm.End]);
@@ -71,9 +85,10 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
                 for (int i = 0; i < joints.Length; i++)
                 {
                     var off = (place + way * forearm - pose.Positions[joints[i]]) / scale;
-                    if (!shape.MayMeet(i, off, Presses)) continue;
+                    if (!shape.MayMeet(i, off, lengths[i], Presses)) continue;
                     var frame = pose.Rotations[joints[i]];
-                    way += Vector3.Transform(shape.WayOut(i, Vector3.Transform(off, Quaternion.Conjugate(frame)), Presses) * scale, frame) / forearm;
+                    var own = shape.WayOut(i, Vector3.Transform(off, Quaternion.Conjugate(frame)), Presses);
+                    if (own != Vector3.Zero) way += Vector3.Transform(own * scale, frame) / forearm; // turning nothing gives a little, by rounding
                 }
             }
             if (way == before) break;

@@ -8,12 +8,16 @@ internal sealed class TrunkShape
     private const int Sides = 24;
     private const float Slice = 0.08f;  // units, along the joint
     private const float Fine = 0.06f;   // units between the points that are measured
+    private const int Beyond = 1;       // slices: what lies between two has something of both
     private const int OfIt = 50;        // of 255: what a joint carries less of belongs to the next one
 
     private static readonly string[] joints = ["pelvis", "waist", "torso", "neck", "head"];
     private static readonly ConditionalWeakTable<Skin, TrunkShape> known = [];
 
-    private readonly List<(string Joint, float From, float[,] Radii, float Widest, float Farthest)> pieces = [];
+    private readonly List<Piece> pieces = [];
+
+    /// <param name="Reaches">The widest radius near each slice, from one before the first to one after the last.</param>
+    private sealed record Piece(string Joint, float From, float[,] Radii, float[] Reaches);
 
     private TrunkShape(Skin skin)
     {
@@ -27,18 +31,25 @@ internal sealed class TrunkShape
 
     public string JointOf(int piece) => pieces[piece].Joint;
 
-    /// <summary>Most places are too far from the joint for a ball there to be in him, whichever way he is turned.</summary>
-    public bool MayMeet(int piece, Vector3 place, float radius)
+    /// <summary>Nearly all places are outside him, which is told here without knowing on which side of him they are.</summary>
+    /// <param name="off">From the joint, turned in any way.</param>
+    /// <param name="along">The joint's length, of length 1 and turned in the same way.</param>
+    public bool MayMeet(int piece, Vector3 off, Vector3 along, float radius)
     {
-        var (_, _, _, widest, farthest) = pieces[piece];
-        return place.LengthSquared() < (widest + radius) * (widest + radius) + farthest * farthest;
+        const float Rounding = 1e-3f;
+        var one = pieces[piece];
+        float high = Vector3.Dot(off, along), reach = radius + Rounding;
+        int slice = (int)((high - one.From) / Slice + Beyond);
+        if ((uint)slice >= (uint)one.Reaches.Length) return false;
+        reach += one.Reaches[slice];
+        return off.LengthSquared() - high * high < reach * reach;
     }
 
     /// <summary>The shortest way out for a ball: nothing if it is outside.</summary>
     /// <param name="place">In the joint's space.</param>
     public Vector3 WayOut(int piece, Vector3 place, float radius)
     {
-        var (_, from, radii, _, _) = pieces[piece];
+        var (_, from, radii, _) = pieces[piece];
         float high = (place.Y - from) / Slice - 0.5f, away = MathF.Sqrt(place.X * place.X + place.Z * place.Z);
         if (high <= -1 || high >= radii.GetLength(0) || away < 1e-3f) return default;
         float side = MathF.Atan2(place.X, place.Z) / MathF.Tau * Sides;
@@ -80,8 +91,16 @@ internal sealed class TrunkShape
             ref float radius = ref radii[(int)((point.Y - from) / Slice), (sector + Sides) % Sides];
             radius = MathF.Max(radius, new Vector2(point.X, point.Z).Length());
         }
-        float top = from + (radii.GetLength(0) + 1) * Slice;
-        pieces.Add((joint, from, radii, radii.Cast<float>().Max(), Math.Max(MathF.Abs(from - Slice), MathF.Abs(top))));
+        pieces.Add(new(joint, from, radii, ReachesOf(radii)));
+    }
+
+    private static float[] ReachesOf(float[,] radii)
+    {
+        var reaches = new float[radii.GetLength(0) + 2 * Beyond];
+        for (int slice = 0; slice < radii.GetLength(0); slice++)
+            for (int side = 0; side < Sides; side++)
+                for (int near = 0; near <= 2 * Beyond; near++) reaches[slice + near] = MathF.Max(reaches[slice + near], radii[slice, side]);
+        return reaches;
     }
 
     private static bool Carries(int joint, in Vertex corner)
