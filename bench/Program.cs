@@ -12,6 +12,8 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
         () => Done(() => Fights.Run(Number(1, 100), Number(2, 0)))),
     ("weapons [NIGHTS] [NAMES]", "what a stroke with each of them does to a patron",
         () => Done(() => Weapons.Run(Number(1, 5), args[Math.Min(2, args.Length)..]))),
+    ("throws [NIGHTS] [NAMES]", "what each of them does to a patron at whom it is thrown",
+        () => Done(() => Throws.Run(Number(1, 6), args[Math.Min(2, args.Length)..]))),
     ("nights [COUNT] [SECONDS] [VENUE]", "hashes of all bodies: did a change change the game?",
         () => Done(() => NightHash.Run(Number(1, 3), Number(2, 120), Word(3, "ModernBar")))),
     ("restless [MINUTES] [SEED]", "nights with random keys; nothing may break or grow", () => Done(() => RestlessNights.Run(Number(1, 60), Number(2, 1)))),

@@ -31,6 +31,31 @@ public sealed class ThrowAimTests
         Assert.Equal(hits, man.life < 100);
     }
 
+    /// <summary>Thrown from two meters. What is large must get past the arm that has thrown it.</summary>
+    [Theory]
+    [InlineData("BeerBottle", false)]
+    [InlineData("SaloonChair", true)]
+    [InlineData("CashRegister", true)]
+    [InlineData("RoundTable", true)]
+    public void WhatIsHeavyFloorsWhomItMeets(string name, bool floors)
+    {
+        using var night = Night.In(GameScene.SaloonBar);
+        night.Run(2.5);
+        var (man, fights) = (night.Manager.currentAliveEnemies[0], night.Manager.boundFightArea!);
+        foreach (var other in night.Manager.currentAliveEnemies.Skip(1).ToArray()) other.Object.Root.DestroyNow();
+        night.Manager.transferPlayerPosition(fights.Position with { Y = 0 }, Quaternion.Identity, true);
+        night.Run(0.5);
+        night.Give(Catalogue.Named(name), then: 1);
+        Sparring.Face(man, 6, fights: false);
+        Input.Press(Key.E);
+        night.Run(0.45);
+        night.LookAt(man.getBodyByName("torso")!.Object.Position);
+        Input.Release(Key.E);
+        night.Run(1);
+        Assert.Equal(floors, man.isFallDown);
+        Assert.InRange(man.life, 0, 60);
+    }
+
     /// <summary>So far off only a patron's picture moves. The crosshair lies on his back, and he wears a hat.</summary>
     [Theory]
     [InlineData(null)]

@@ -42,6 +42,9 @@ public sealed class Damage
     /// <summary>No player has ever had what struck in his hand: it fell, or swung there.</summary>
     public bool isAccident;
 
+    /// <inheritdoc cref="Blow.BowlsOver"/>
+    public bool bowlsOver;
+
     public Damage(Vector3 newForce, int newValue, DamageType newDamageType, SourceType newDealerSourceType,
         SourceType newReceiverSourceType, Vector3 newPosition, Element newDamageElement, Vector3 newImpactVelocity)
     {

@@ -141,6 +141,7 @@ public sealed class DamageDealer : Component, IElemental
             damageReceiver.sourceType, contact.Point, damageElement, impact)
         {
             by = grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.playerBip,
+            bowlsOver = !isHeld && Blow.BowlsOver(rb),
             isAccident = !isHeld && grabbableEntity.Exists() && !grabbableEntity.GetLastEntityGrabber().Exists(),
         };
     }

@@ -148,7 +148,7 @@ public partial class objectController
         var blow = BlowOf(victim, feedback, contact.Point);
         blow.Damage += extraDamageOnHit;
         if (isSwung) blow.Impulse *= ArmBehindIt;
-        if (isSwung && blow.Impulse.Length() > Floors) blow.Answer = BlowAnswer.Fall;
+        if (isSwung ? blow.Impulse.Length() > Floors : Blow.BowlsOver(rb)) blow.Answer = BlowAnswer.Fall;
         if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         Land(blow);
         if (entityGrabber.OrNull() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, feedback);

@@ -5,12 +5,12 @@ public static class Frontier
 {
     public static readonly Template CardTable = new Thing("CardTable", 14, Stuff.Wood)
     {
-        Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10,
+        Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 54, Grip = 10,
         Parts = static _ => [new NavObstacle { Radius = 1.35f }, new LooseGame()],
     };
     public static readonly Template SaloonChair = new Thing("SaloonChair", 4, Stuff.Wood)
     {
-        BreaksAt = 5, Knocks = 2, Punch = 4, Hurt = 20, Grip = 20, Parts = static _ => [new Perch(), new NavObstacle { Radius = 0.65f }],
+        BreaksAt = 5, Knocks = 2, Punch = 4, Hurt = 32, Grip = 20, Parts = static _ => [new Perch(), new NavObstacle { Radius = 0.65f }],
     };
     public static readonly Template Cards = new Thing("Cards", 0.2f, Stuff.Soft);
     public static readonly Template Spittoon = new Thing("Spittoon", 1.5f, Stuff.Metal) { Punch = 6, Hurt = 12 };

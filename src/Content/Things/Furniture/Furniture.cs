@@ -19,7 +19,7 @@ public static class Furniture
     };
     public static readonly Template RoundTable = new Thing("RoundTable", 14, Stuff.Wood)
     {
-        Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 25, Grip = 10,
+        Use = ItemUse.Carry, BreaksAt = 7, Knocks = 3, Punch = 3, Hurt = 54, Grip = 10,
         Logic = static () => new objectController { freezeVelocityWhileIdle = true }, Parts = static _ => [new NavObstacle { Radius = 1.1f }],
     };
     public static readonly Template PoolCue =

@@ -31,7 +31,7 @@ public static partial class Gadgets
     /// <summary>Fits over most heads. What is in it falls out before.</summary>
     public static readonly Template TrashCan = new Thing("TrashCan", 3, Stuff.Metal)
     {
-        Use = ItemUse.Touch, Punch = 4, Hurt = 14, Grip = 40,
+        Use = ItemUse.Touch, Punch = 4, Hurt = 28, Grip = 40,
         Parts = static it =>
         {
             it.Add(new SceneObject("mouth", new SphereCollider { Radius = 0.4f, IsTrigger = true }) { LocalPosition = new(0, 1.25f, 0) });

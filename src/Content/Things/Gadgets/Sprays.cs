@@ -20,7 +20,7 @@ public static partial class Gadgets
     /// <summary>Whoever stands in the cloud staggers out of it, and hats fly.</summary>
     public static readonly Template Extinguisher = new Thing("Extinguisher", 4, Stuff.Metal)
     {
-        Use = ItemUse.Run, Punch = 4, Hurt = 16, Grip = 60,
+        Use = ItemUse.Run, Punch = 4, Hurt = 32, Grip = 60,
         Logic = static () =>
             new ParticleEmitterObject { jetParticles = Powder, jetDuration = 14, jetParticlesAudioDelay = 0.05f, jetSoundClip = Hiss, wind = 60 },
     };

@@ -57,7 +57,7 @@ public static class Thrown
     /// <summary>A strike, one way or the other.</summary>
     public static readonly Template BowlingBall = new Thing("BowlingBall", 7, Stuff.Wood)
     {
-        Moves = Sounds.Rolls, Use = ItemUse.Throw, Punch = 3, Hurt = 14, Grip = 40, Logic = static () => new BowlingBallLogic(),
+        Moves = Sounds.Rolls, Use = ItemUse.Throw, Punch = 3, Hurt = 40, Grip = 40, Logic = static () => new BowlingBallLogic(),
         Parts = static _ => [new InvisibleSeekerLogic { distanceToSeek = 9 }],
     };
 

@@ -11,7 +11,7 @@ public static partial class Toys
     /// </summary>
     public static readonly Template Strongbox = new Thing("Strongbox", 5, Stuff.Metal)
     {
-        Use = ItemUse.Run, Hurt = 30,
+        Use = ItemUse.Run, Hurt = 45,
         Parts = static it =>
         {
             var lid = it.Child("part.lid")!;

@@ -7,7 +7,7 @@ public static class Travel
     public static readonly Template[] Cases = [Suitcase, SuitcaseTeal, SuitcaseRed];
 
     public static readonly Template BarrierPost =
-        new Thing("BarrierPost", 3.5f, Stuff.Metal) { Punch = 6, Hurt = 22, Grip = 40, Parts = static _ => [new NavObstacle { Radius = 0.5f }] };
+        new Thing("BarrierPost", 3.5f, Stuff.Metal) { Punch = 6, Hurt = 30, Grip = 40, Parts = static _ => [new NavObstacle { Radius = 0.5f }] };
 
     private const float Upright = -0.4f; // a tray is no bin: on its edge it holds nothing any more
 

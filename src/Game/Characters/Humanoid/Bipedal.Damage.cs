@@ -27,6 +27,7 @@ public partial class Bipedal
             Stops = false, IsSilent = true, IsAccident = damage.isAccident, Stunts = IsBelow(hitBodyPart, damage.position) ? [DiscoveryID.Nutz] : [],
         };
         if (damage.dealerSourceType == Damage.SourceType.Item) (blow.Kind, blow.IsSilent, blow.IsMuffled) = (BlowKind.Thing, false, true);
+        if (damage.bowlsOver) blow.Answer = BlowAnswer.Fall;
         if (damage.damageType == Damage.DamageType.Explosion)
         {
             blow.Impulse = Pressure(damage, hitBodyPart) * hit.force.Length();

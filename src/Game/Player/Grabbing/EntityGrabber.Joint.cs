@@ -114,8 +114,8 @@ public sealed partial class EntityGrabber
 
     public delegate void OnIgnoreCollision(Collider collider, bool ignore);
 
-    /// <summary>Seconds after the release.</summary>
-    private const float UntilFree = 0.1f;
+    /// <summary>Seconds after the release. What is large hasn't left the arm by then, and would be thrown down by it.</summary>
+    private const float UntilFree = 0.1f, FreeAtLast = 0.5f;
 
     /// <summary>Colliders of one arm; the hand has one for its open and one for its closed shape.</summary>
     public sealed record PlayerArm(Collider? lowArmCollider = null, Collider? handOpenedCollider = null, Collider? handClosedCollider = null);
@@ -165,12 +165,30 @@ public sealed partial class EntityGrabber
         if (entity.Exists() && entity != _currentGrabbableEntity) PlayerIgnoreCollisionsWithEntityExtern(entity, value, true);
     }
 
-    private void StopIgnoreCollisionWithEntity() =>
-        _reenableCollisionWithEntityRoutine = Later(UntilFree, () =>
+    private void StopIgnoreCollisionWithEntity()
+    {
+        float end = Time.Now + FreeAtLast;
+        MeetAgain();
+
+        void MeetAgain() => _reenableCollisionWithEntityRoutine = Later(UntilFree, () =>
         {
+            if (Time.Now < end && IsAtTheArm(_lastGrabbableEntity))
+            {
+                MeetAgain();
+                return;
+            }
             _reenableCollisionWithEntityRoutine = null;
             PlayerIgnoreCollisionsWithEntity(_lastGrabbableEntity, false);
         });
+    }
+
+    private bool IsAtTheArm(GrabbableEntity? thing)
+    {
+        if (thing is not { GrabType: GrabbableEntity.GrabbableType.Object } || !thing.Exists()) return false;
+        foreach (var part in new[] { playerArm.lowArmCollider, playerArm.handOpenedCollider, playerArm.handClosedCollider })
+            if (part.Exists() && thing.colliders.Any(own => own.Exists() && !own.IsTrigger && own.Bounds.Overlaps(part.Bounds))) return true;
+        return false;
+    }
 
     /// <summary>His body remembers it: who is knocked out has no hands until he is up again.</summary>
     private Routine Later(float seconds, Action call) => (playerBip.OrNull() ?? (Component)this).After(seconds, call);
