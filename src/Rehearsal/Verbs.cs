@@ -32,7 +32,7 @@ public static class Verbs
         new("look X Y Z", "", static (_, w) => Gaze.LookAt(new(Number(w[0]), Number(w[1]), Number(w[2])))),
         new("thing NAME RIGHT UP AHEAD", "a new one, seen from the player; UP from the floor",
             static (_, w) => Put(w[0], new(Number(w[1]), Number(w[2]), Number(w[3])))),
-        new("give HAND NAME", "a new one, left or right", static (_, w) => Give(w[0], w[1])),
+        new("give HAND NAME", "a new one, left or right; to a guest one that is there", static (_, w) => Give(w[0], w[1])),
         new("gesture HAND GESTURE", "", static (_, w) => Player.handGesture!.Apply(One<GestureHand>(w[0]), One<HandGestures>(w[1]))),
         new("shot FILE.png", "", static (script, w) => script.Shoot(w[0])) { TakesPictures = true },
         new("strip NAME COUNT SECONDS", "so many pictures, so far apart: NAME-00.png…", Strip) { TakesPictures = true },
@@ -83,10 +83,12 @@ public static class Verbs
         new("tie NAME", "to the wheel at the fair; he has to be awake: anger him first", static (_, w) => Scenes.Find<TurningWheel>()!.Tie(Patron(w[0]))),
         new("boss", "everybody has gone home, and he is announced", static (_, _) => Sparring.CallBoss()),
         new("boss PART", "loses it: head, body, leftArm, rightArm, legs, camera, siren", static (_, w) => Sparring.Break(One<DestructibleBodyPartType>(w[0]))),
-        new("until NAME SECONDS", "the lines below wait for a state or a place, at most so long: Fighting, GameEnd, SaloonBar",
+        new("until NAME SECONDS", "the lines below wait for a state, a place or a friend, at most so long: GameEnd, SaloonBar, Kai",
             static (script, w) => script.WaitFor(() => IsNow(w[0]), Number(w[1]))),
         new("middle", "the player stands where the fights are, in the middle", static (_, _) => StandIn(GameManager.instance!.boundFightArea!)),
         new("view NAME DISTANCE DEGREES", "all of him from a side: 0 is his front, 90 his right", static (_, w) => ViewBody(w[0], Number(w[1]), Number(w[2]))),
+        new("view NAME LIMB DISTANCE DEGREES", "one limb of his: Kai rHand 2 -45",
+            static (_, w) => View(Person(w[0]), Person(w[0]).animator!.Bone(w[1]).Position, Number(w[2]), Number(w[3]))),
         new("above HEIGHT YAW", "looks down at the player from so far over the floor, wherever he goes",
             static (_, w) => FreeCamera.Place(default, Number(w[1]), 48).above = Number(w[0])),
         new("fell NAME", "he knocks the player out, whatever his arms do", static (_, w) => Fell(Person(w[0]))),
@@ -179,11 +181,13 @@ public static class Verbs
         FreeCamera.Place(eye, float.RadiansToDegrees(Yaw.Of(look)), float.RadiansToDegrees(-MathF.Asin(look.Y)));
     }
 
-    private static void ViewBody(string name, float distance, float degrees)
+    private static void ViewBody(string name, float distance, float degrees) =>
+        View(Person(name), Person(name).animator!.Bone("pelvis").Position + Vector3.UnitY, distance, degrees);
+
+    private static void View(Bipedal who, Vector3 place, float distance, float degrees)
     {
-        var hips = Person(name).animator!.Bone("pelvis").Position;
-        var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(Yaw.Of(Person(name).animator!.Object.Rotation) + float.DegreesToRadians(degrees)));
-        FreeCamera.Place(hips + way * distance + Vector3.UnitY, float.RadiansToDegrees(Yaw.Of(-way)), 8);
+        var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(Yaw.Of(who.animator!.Object.Rotation) + float.DegreesToRadians(degrees)));
+        FreeCamera.Place(place + way * distance, float.RadiansToDegrees(Yaw.Of(-way)), 8);
     }
 
     private static void Dress(string name, string thing)
@@ -234,7 +238,7 @@ public static class Verbs
     {
         var eye = CameraRigs.cameraTransform!;
         var turn = Yaw.Turn(Yaw.Of(eye.Forward));
-        Catalogue.Named(name).Make(eye.Position with { Y = GameGlobeData.planeLevel } + Vector3.Transform(away, turn), turn);
+        Conduit.Spawn(Catalogue.Named(name), eye.Position with { Y = GameGlobeData.planeLevel } + Vector3.Transform(away, turn), turn);
     }
 
     private static EntityGrabber Hand(string side) =>
@@ -243,7 +247,9 @@ public static class Verbs
     private static void Give(string side, string name)
     {
         var hand = Hand(side);
-        hand.StartGrab(Catalogue.Named(name).Make(hand.Object.Position, hand.Object.Rotation).Get<GrabbableEntity>()!);
+        var thing = Conduit.Spawn(Catalogue.Named(name), hand.Object.Position, hand.Object.Rotation)?.Get<GrabbableEntity>()
+            ?? GrabbableEntity.Known.Last(one => one.Object.Name == name && !one.IsGrabbed);
+        hand.StartGrab(thing);
     }
 
     private static void Strip(Script script, string[] words)
@@ -286,7 +292,9 @@ public static class Verbs
     }
 
     private static bool IsNow(string name) => !GameGlobeData.isLoading && GameManager.instance.OrNull() is { } night
-        && (Enum.TryParse<GameScene>(name, out var place) ? GameGlobeData.currentScene == place : night.GameState == One<GameState>(name));
+        && (Enum.TryParse<GameScene>(name, out var place) ? GameGlobeData.currentScene == place
+            : Enum.TryParse<GameState>(name, out var state) ? night.GameState == state
+            : night.players.Exists(player => player.Object.Root.Name == name));
 
     private static void Say(string name, int number)
     {

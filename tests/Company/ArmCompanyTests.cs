@@ -1,3 +1,4 @@
+using LastOrders.Content;
 using static LastOrders.Rehearsals.Peer;
 
 namespace LastOrders.Tests;
@@ -31,5 +32,32 @@ public sealed class ArmCompanyTests
         // from his eyes, as if he were of the usual height
         static float LowerFist() => (Math.Min(Friend.animator!.Bone("lHand").Position.Y, Friend.animator.Bone("rHand").Position.Y)
             - Friend.playerHeadController!.Object.Position.Y) / Friend.Object.Scale.Y;
+    }
+
+    /// <summary>Not across his knuckles: friends see a thing in the hollow of his hand, where he sees it himself.</summary>
+    [Theory]
+    [InlineData("BeerBottle", 0)]
+    [InlineData("PoolCue", 1)]
+    [InlineData("Revolver", 1)]
+    public void AFriendsThingLiesInHisHandAsHeSeesIt(string name, int who)
+    {
+        using var table = Table.Of(2);
+        var (holder, sees) = (table[who], table[1 - who]);
+        int thing = table[0].Ask(() => Put(Catalogue.Named(name), Friend.getPlayerHeadPosition() + Vector3.UnitY));
+        table.Run(0.2);
+        holder.Do(() => MyHand.StartGrab(Thing(thing)!.Get<GrabbableEntity>()!));
+        table.Run(2);
+        var (own, seen) = (holder.Ask(() => InHand(PlayerBip.Local!, thing)), sees.Ask(() => InHand(Friend, thing)));
+        Assert.True(Vector3.Distance(own, seen) < 0.06f, $"He sees it at {own}, his friend at {seen}.");
+
+        holder.Do(static () => Tap(Key.E));
+        table.Run(2);
+        Assert.Equal(0, sees.Ask(static () => Vector3.Distance(Friend.animator!.Bone("rHand").Position, Friend.getBodyByName("rHand")!.Object.Position)), 0.03f);
+
+        static Vector3 InHand(PlayerBip body, int thing)
+        {
+            var wrist = body.animator!.Bone("rHand");
+            return Vector3.Transform(Thing(thing)!.Position - wrist.Position, Quaternion.Conjugate(wrist.Rotation));
+        }
     }
 }

@@ -40,6 +40,7 @@ public sealed partial class EntityGrabber
         controllerAttachSocket.LocalRotation = socket.LocalRotation;
     }
 
+    private bool IsFriends => playerBip.OrNull() is { isNetworked: true };
     private bool ShouldUseHandGrabIK() => SettingsManager.instance.useHandGrabIK && playerBip.OrNull() is { isNetworked: false };
     private bool ShouldUseHandGrabIK(GrabbableEntity entity) => ShouldUseHandGrabIK() && entity.itemGrabData is not { ignoreArmIK: true };
 
@@ -80,32 +81,45 @@ public sealed partial class EntityGrabber
         bool isClub = data is null or { use: ItemUse.Strike or ItemUse.Carry } && body.Mass >= Club || thing.GetBelow<Swung>() is not null;
         _grabJoint.Connect(body, data?.objectGrabStrength ?? 1, byMiddle: !isClub);
         if (ShouldUseHandGrabIK(entity)) LetArmFollow(thing);
+        else if (IsFriends && attachSocket.OrNull()?.Parent is { } wrist) Mark(wrist, thing);
         thing.SetPose(position, rotation);
     }
 
     private void LetArmFollow(SceneObject thing)
     {
         if (playerBip.OrNull()?.controlIK.OrNull() is not { } ik || _playerControllerNetworkPoint.OrNull()?.Object is not { } controller) return;
+        AimArm(ik, Mark(controller, thing), afterPhysics: true);
+    }
+
+    /// <summary>From now on the thing knows where in it the wrist belongs.</summary>
+    private SceneObject Mark(SceneObject wrist, SceneObject thing)
+    {
         fakeIKTarget = new SceneObject("FakeIK");
-        fakeIKTarget.SetPose(controller.Position, controller.Rotation);
+        fakeIKTarget.SetPose(wrist.Position, wrist.Rotation);
         thing.Add(fakeIKTarget, keepWorldPose: true);
-        AimArm(ik, fakeIKTarget, afterPhysics: true);
+        return fakeIKTarget;
     }
 
     private void ReleaseIK()
     {
         fakeIKTarget.OrNull()?.Destroy();
         fakeIKTarget = null;
-        if (playerBip.OrNull()?.controlIK.OrNull() is { } ik && _playerControllerNetworkPoint.OrNull() is { } controller)
+        if (IsFriends) SolveAgain(false);
+        else if (playerBip.OrNull()?.controlIK.OrNull() is { } ik && _playerControllerNetworkPoint.OrNull() is { } controller)
             AimArm(ik, controller.Object, afterPhysics: false);
     }
 
     private void AimArm(TrackedBodyIK ik, SceneObject target, bool afterPhysics)
     {
-        var after = playerBip!.iKAfterPhysics.OrNull();
         if (IsLeft) ik.LeftHand = target;
         else ik.RightHand = target;
-        if (after is null) return;
+        SolveAgain(afterPhysics);
+    }
+
+    /// <summary>In the picture the arm reaches for the thing, wherever its muscles are.</summary>
+    public void SolveAgain(bool afterPhysics)
+    {
+        if (playerBip.OrNull()?.iKAfterPhysics.OrNull() is not { } after) return;
         if (IsLeft) after.updateLeft = afterPhysics;
         else after.updateRight = afterPhysics;
     }

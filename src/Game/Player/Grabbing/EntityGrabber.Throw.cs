@@ -175,7 +175,7 @@ public sealed partial class EntityGrabber
         held.OrNull()?.Release();
         if (_grabJoint?.GetAttachedConnectedBody() is { } body) body.Wake();
         _grabJoint?.DetachConnectedBody();
-        if (ShouldUseHandGrabIK(held)) ReleaseIK();
+        if (fakeIKTarget is not null) ReleaseIK();
 
         var logic = _objectControllerIGrabbable.OrNull();
         _objectControllerIGrabbable = null;

@@ -60,6 +60,7 @@ public sealed class GripFitter : Component
         wrist.Add(seen, keepWorldPose: true); // goes with it
         if (hand.IsLeft) body.controlIK!.LeftSeen = seen;
         else body.controlIK!.RightSeen = seen;
+        hand.SolveAgain(true);
     }
 
     private HandShape Around(Fingers fingers, bool isLeft, GrabbableEntity thing)
