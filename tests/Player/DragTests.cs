@@ -14,7 +14,7 @@ public sealed class DragTests
         night.Run(2);
         var patron = Sparring.Face(night.Manager.currentAliveEnemies[0], 3);
         Sparring.Beat(patron);
-        night.Run(2.5);
+        night.Run(1.2);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         var part = patron.getBodyByName(limb)!.Object;
         CameraRigs.trackingBase!.SetPose(part.Position with { Y = 0 } + new Vector3(1.2f, 0, 0), Yaw.Turn(-MathF.PI / 2));

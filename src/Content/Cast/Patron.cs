@@ -43,6 +43,9 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>Seconds that a blow keeps him busy, and that he lies when it has floored him.</summary>
     private const float Daze = 1.1f, DrunkDaze = 1.7f;
 
+    /// <summary>Seconds that he lies beaten: long enough to walk up to him and take him by the collar.</summary>
+    private const float OutCold = 3.5f;
+
     /// <summary>What is done only at a counter, at a piano, or on a seat over a pool.</summary>
     private static readonly string[] Bound = ["BarLean", "BarLeanBack", "BarPiano", "BarAsleep", "SitHeckle", "TenderWipe"];
 
@@ -77,7 +80,7 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         (bip.id, bip.realName, bip.role, bip.isFemale) = (id, Name, Role, IsFemale);
         (bip.difficulty, bip.level, bip.maxLife) = (Eagerness, Level, 50 + 50 * Level);
         bip._canBeAggressiveWithoutInteraction = !IsFemale && Role != EnemyRole.Extra;
-        (bip.maximumHitStunTime, bip.ownActions) = (Style.Style.Sways ? DrunkDaze : Daze, Style.Style.Muscles);
+        (bip.maximumHitStunTime, bip.maximumStandupTime, bip.ownActions) = (Style.Style.Sways ? DrunkDaze : Daze, OutCold, Style.Style.Muscles);
         bip.LoadAnimationData(Style);
         OwnHats.PutOn(bip, Name);
 

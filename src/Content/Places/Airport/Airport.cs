@@ -18,7 +18,7 @@ public sealed class Airport : Bar
     protected override (int, Vector3)[] FriendsBegin => [(3, new(-21.3f, 0, 4.8f))];
     protected override int Station => Stations.Strut;
     protected override RoomEcho Echo => new() { size = 2.4f, seconds = 2.2f, share = 0.12f };
-    protected override VenueRules Rules => new() { breath = 2.3f, mercies = 3, crawlsAllTheWay = true, pace = 1.15f };
+    protected override VenueRules Rules => new() { breath = 2.1f, mercies = 3, crawlsAllTheWay = true, pace = 1.15f };
 
     protected override void Furnish(Markers hall)
     {

@@ -24,7 +24,7 @@ public sealed class WallMart : Bar
     protected override (int, Vector3)[] FriendsBegin => [(1, new(-16, 0, 5.4f)), (3, new(-16.2f, 0, -5.2f))];
     protected override int Station => Stations.Siesta;
     protected override RoomEcho Echo => new() { size = 1.7f, seconds = 0.9f };
-    protected override VenueRules Rules => new() { breath = 1.52f, mercies = 4, crawlsAllTheWay = true };
+    protected override VenueRules Rules => new() { breath = 1.4f, mercies = 4, crawlsAllTheWay = true };
 
     protected override void Furnish(Markers room)
     {
