@@ -104,6 +104,37 @@ public sealed class SceneryCompanyTests
             Assert.True(seat.Ask(static () => Scenes.Find("part.stall.sign") is not { Position.Y: > 4 }), "its sign hangs in the air"));
     }
 
+    /// <summary>
+    /// On a guest's screen the chair knocked out bricks while it only came into his host's hand; and bricks on the ground vanished for whoever looked elsewhere.
+    /// </summary>
+    [Fact]
+    public void AWallHasTheSameBricksForAll()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar, seed: 3);
+        table.Run(2);
+        var brick = table[0].Ask(static () => Scenes.FindAll<DestructibleFragment>()[2].Object.Position);
+        table[0].Do(() => StandBefore(brick with { Y = 0 }, away: 4));
+        table.Run(0.3);
+        int chair = table[0].Ask(() => Put(Content.Furniture.Chair, new Vector3(brick.X, 2, -1)));
+        table.Run(0.2);
+        table[0].Do(() => MyHand.StartGrab(Thing(chair)!.Get<GrabbableEntity>()!));
+        table.Run(0.6);
+        table[0].Do(() => LookAt(brick));
+        table.Run(0.3);
+        table[0].Do(static () => Input.Press(Key.E));
+        table.Run(0.35);
+        table[0].Do(static () => Input.Release(Key.E));
+        table.Run(2);
+        string seen = table[0].Ask(Bricks);
+        Assert.Contains("lies", seen);
+        Assert.Equal(seen, table[1].Ask(Bricks));
+        table.Run(8);
+        Assert.Equal(table[0].Ask(Bricks), table[1].Ask(Bricks));
+
+        static string Bricks() => string.Join(", ", Scenes.FindAll<DestructibleFragment>().Select(static brick =>
+            $"{brick.Get<ConduitEntity>()!.NetworkId} {(brick.hasExploded ? "lies" : "stands")}").Order());
+    }
+
     /// <summary>It breaks when it lands: a guest's was still upright then, and its poles stayed so.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AScaffoldTopplesAsFastForAFriend(int first)

@@ -100,14 +100,12 @@ public sealed class DestructibleFragment : DestructibleObjectBase
     /// <summary>The push lasts one step only: take a large number.</summary>
     public float forceMultiplier = 1;
 
-    private View? myRenderer;
     private NavObstacle? obstacle;
 
     protected override void OnCreated()
     {
         base.OnCreated();
         rb = Get<RigidBody>();
-        myRenderer = Object.GetBelow<View>(inactive: true);
         obstacle = Get<NavObstacle>();
     }
 
@@ -141,7 +139,8 @@ public sealed class DestructibleFragment : DestructibleObjectBase
         for (float timer = Tick; ; timer += Tick)
         {
             yield return Wait.Seconds(Tick);
-            if (timer <= StaysFor || ZUPUtils.IsVisibleFrom(myRenderer, CameraRigs.ActiveCamera)) continue;
+            if (Get<ConduitEntity>() is { IsOwner: false }) yield break; // he clears it away for everybody
+            if (timer <= StaysFor || Sight.IsSeen(Object)) continue;
             (Object.Parent is { Children.Count: < 2 } parent ? parent : Object).Destroy();
             yield break;
         }
