@@ -245,6 +245,31 @@ public sealed class PhysicsTests : IDisposable
         Assert.All(thrown, nut => Assert.True(nut.Position.Z < 0));
     }
 
+    /// <summary>So fast they are in it before they touch it. Nobody sees them there.</summary>
+    [Fact]
+    public void SmallThingsDoNotSinkIntoAFloorOfTriangles()
+    {
+        Thing("floor", Vector3.Zero, new MeshCollider
+        {
+            Points = [new(-20, 0, -20), new(20, 0, -20), new(20, 0, 20), new(-20, 0, 20)], Triangles = [0, 1, 2, 0, 2, 3],
+        });
+        List<(SceneObject Watch, int Below)> fallen = [];
+        for (int i = 0; i < 24; i++)
+        {
+            var watch = Thing("watch", new(i - 12, 3 + i * 0.02f, 0), new BoxCollider { Size = new(0.12f, 0.05f, 0.12f) },
+                new RigidBody { Velocity = new(0, -i, 0), AngularVelocity = new(1, 3, 0) });
+            watch.Add(new SceneObject("strap", new BoxCollider { Size = new(0.05f, 0.03f, 0.3f), Center = new(0, -0.06f, 0) }));
+            fallen.Add((watch, 0));
+        }
+        for (int step = 0; step < 100; step++)
+        {
+            world.Advance(0.02);
+            fallen = [.. fallen.Select(static one => one with { Below = one.Watch.Position.Y < -0.05f ? one.Below + 1 : 0 })];
+            Assert.All(fallen, static one => Assert.InRange(one.Below, 0, 2));
+        }
+        Assert.All(fallen, static one => Assert.InRange(one.Watch.Position.Y, 0, 0.3f));
+    }
+
     [Theory]
     [InlineData(0.02f, 0.3f, 50)]   // a nail
     [InlineData(0.035f, 1.4f, 40)]  // an arrow

@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
 using Jitter2.LinearMath;
 
 namespace LastOrders.Engine;
@@ -24,9 +25,15 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
     {
         bool touches = edges.Filter(a, b, ref onA, ref onB, ref normal, ref depth);
         if (a is MeshFace floor && floor.LiftOut(b, out var deepest, out var surface, out var up))
+        {
             (onA, onB, normal, depth, touches) = (surface, deepest, up, (surface - deepest).Length(), true);
+            if (depth > Sunk) sunken.Add((floor, b));
+        }
         else if (b is MeshFace ground && ground.LiftOut(a, out deepest, out surface, out up))
+        {
             (onA, onB, normal, depth, touches) = (deepest, surface, -up, (surface - deepest).Length(), true);
+            if (depth > Sunk) sunken.Add((ground, a));
+        }
         if (!touches) return false;
         var (one, two) = (((IColliderShape)a).Owner, ((IColliderShape)b).Owner);
         var key = (Math.Min(one.Id, two.Id), Math.Max(one.Id, two.Id));
@@ -38,6 +45,26 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
             ? new Touch(one, two, point.ToGame(), normal.ToGame(), velocity, depth)
             : new Touch(two, one, point.ToGame(), -normal.ToGame(), -velocity, depth);
         return true;
+    }
+
+    private const float Sunk = 0.05f; // units
+
+    private readonly List<(MeshFace Floor, RigidBodyShape Thing)> sunken = [];
+
+    /// <summary>
+    /// What is small and quick is below a floor before it has touched it. The solver lifts it out slowly, and meanwhile the next thing that falls
+    /// on it may press it through.
+    /// </summary>
+    public void RaiseTheSunken()
+    {
+        foreach (var (floor, thing) in sunken)
+        {
+            if (thing.RigidBody is not { MotionType: MotionType.Dynamic, Constraints.Count: 0 } body) continue;
+            if (!floor.LiftOut(thing, out var deepest, out var surface, out var up)) continue;
+            var way = surface - deepest;
+            if (JVector.Dot(way, up) > 0) body.Position += way;
+        }
+        sunken.Clear();
     }
 
     /// <summary>Finds out what is new against the last step.</summary>

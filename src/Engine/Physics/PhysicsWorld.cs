@@ -64,6 +64,7 @@ internal sealed class PhysicsWorld : IDisposable
         foreach (var joint in joints)
             if (joint.BeforeSolver()) watched.Add(joint);
         Simulation.Step(seconds, multiThread: false);
+        contacts.RaiseTheSunken();
         IsWriting = true;
         foreach (var body in bodies) body.AfterSolver();
         IsWriting = false;
