@@ -59,10 +59,10 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
     {
         foreach (var (floor, thing) in sunken)
         {
-            if (thing.RigidBody is not { MotionType: MotionType.Dynamic, Constraints.Count: 0 } body) continue;
-            if (!floor.LiftOut(thing, out var deepest, out var surface, out var up)) continue;
-            var way = surface - deepest;
-            if (JVector.Dot(way, up) > 0) body.Position += way;
+            // what hangs on a joint would tear at it
+            if (thing.RigidBody is not { MotionType: MotionType.Dynamic, Constraints.Count: 0 } body || ((IColliderShape)thing).Owner.Body?.Figure is not null
+                || !floor.LiftOut(thing, out var deepest, out var surface, out var up)) continue;
+            if (surface - deepest is var way && JVector.Dot(way, up) > 0) body.Position += way;
         }
         sunken.Clear();
     }
