@@ -17,8 +17,8 @@ HEAD_CENTRE = v(0, -.022, 1.672)
 
 class Body:
     def __init__(self, person):
-        if any(layer.cut == 'suit' for layer in person.wears[1:]):
-            person = replace(person, tucked=True)  # or a shirt's tail would show below the buttons
+        if any(layer.cut in ('suit', 'coat', 'robe') for layer in person.wears[1:]):
+            person = replace(person, tucked=True)  # or a shirt's tail would show below the buttons, and cut through a coat where the hip bends
         self.person = person
         woman, girth, muscle = float(person.woman), person.girth - .25, person.muscle - .5
         self.woman, self.girth, self.muscle = woman, girth, muscle

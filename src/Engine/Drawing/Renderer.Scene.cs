@@ -83,11 +83,25 @@ public sealed partial class Renderer
         surfaces.Use(SurfaceKind.Person);
         foreach (var batch in scenery.Batches)
             if (batch.Bones >= 0) Draw(batch, isGlass: false);
+        DrawInsides();
         surfaces.Use(SurfaceKind.Thing);
         foreach (var batch in scenery.Batches)
             if (batch.Bones < 0 && !batch.Mesh.Mesh.HasBakedLight) Draw(batch, isGlass: false);
         DrawTogether(SurfaceKind.Things, isGlass: false);
         DrawRooms();
+    }
+
+    /// <summary>Of coats and skirts that fly open or lie there: one would look through them. Whatever else is behind people's outsides costs no light.</summary>
+    private void DrawInsides()
+    {
+        if (surfaces.IsSmall) return;
+        Gpu.Gl.CullFace(TriangleFace.Front);
+        foreach (var batch in scenery.Batches)
+        {
+            if (batch.Open.Length > 0) scenery.Bind(batch, constants);
+            foreach (var run in batch.Open) batch.Mesh.Draw(run.First, run.Count, batch.Instances.Count);
+        }
+        Gpu.Gl.CullFace(TriangleFace.Back);
     }
 
     private void DrawTogether(SurfaceKind surface, bool isGlass)

@@ -118,6 +118,10 @@ internal sealed class Batch(GpuMesh mesh) : IDisposable
 
     public GpuMesh Mesh { get; } = mesh;
     public List<Run> Runs => runs;
+
+    /// <summary>Of a person what is open somewhere, and so has an inside, too: clothes at their hems. Nobody sees the inside of his own.</summary>
+    public Run[] Open { get; private set; } = [];
+
     public List<Instance> Instances { get; } = [];
     public IReadOnlyList<Material> Materials { get; private set; } = mesh.Mesh.Materials;
 
@@ -153,7 +157,10 @@ internal sealed class Batch(GpuMesh mesh) : IDisposable
             if (joins) runs[^1] = runs[^1] with { Count = runs[^1].Count + run.Count };
             else runs.Add(run);
         }
+        Open = view is SkinView person && !Mesh.Mesh.Parts.Any(part => person.IsHidden(part.Name)) ? [.. OpenParts()] : [];
     }
+
+    private IEnumerable<Run> OpenParts() => from part in Mesh.Mesh.Parts where part.Name is "body" or "face" or "hair" select new Run(part.FirstIndex, part.IndexCount, 0, false);
 
     public void Dispose() => Mesh.Dispose();
 }

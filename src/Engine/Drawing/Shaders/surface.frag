@@ -104,10 +104,17 @@ void main()
     // Strands of hair begin and end one after another: alpha says how many are there. Bare skin has none, everything else all of it.
     if (vColour.a > 0.02 && vColour.a < fract(sin(floor(vUv.x * 340.0) * 12.9898) * 43758.5453)) discard;
 #endif
+#ifdef SKIN
+    // Linings are an inside already, and lie in the white corner of the picture.
+    if (!gl_FrontFacing && max(vUv.x, vUv.y) < 0.012) discard;
+#endif
     vec4 look = uPalette[vSlot * 3];
     vec4 glow = uPalette[vSlot * 3 + 1];
     vec4 finish = uPalette[vSlot * 3 + 2];
     vec3 normal = normalize(vNormal);
+#ifdef SKIN
+    if (!gl_FrontFacing) normal = -normal;
+#endif
     vec3 toEye = normalize(uEye.xyz - vPlace);
     float roughness = glow.w;
 #ifdef SKIN
@@ -252,6 +259,9 @@ void main()
     vec3 bulb = mix(glow.rgb, vec3(most), hot) * mix(0.45 * deep, vec3(1.0), facing);
     glow.rgb = mix(bulb, glow.rgb * picture.rgb, finish.z);
     vec3 colour = base.rgb * (1.0 - finish.y) * light + shine + glow.rgb;
+#ifdef SKIN
+    if (!gl_FrontFacing) colour *= 0.3; // as dark as a lining
+#endif
 #ifdef GLASS
     float cover = clamp(base.a + 0.6 * pow(edge, 3.0), 0.0, 1.0);
     oColour = vec4(toneMap(addFog(colour, vPlace)) * cover, cover);

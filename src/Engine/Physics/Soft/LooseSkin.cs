@@ -9,6 +9,7 @@ namespace LastOrders.Engine;
 public sealed class LooseSkin : SoftBody
 {
     private const float Leaps = 1.2f, Moves = 0.003f; // units in a step: nobody goes so fast; less is breathing
+    private const float Leans = 0.7f, Flat = 0.35f;   // how high the hips' own way up is then
 
     private readonly SkinView picture;
     private readonly LooseCut cut;
@@ -22,6 +23,7 @@ public sealed class LooseSkin : SoftBody
     private readonly Vector3[] from, to; // where, before and after this step
     private readonly Vector3[] before, now, outwards; // how far it is from there, and where the body isn't: in the space of the unbent skin
     private readonly Vector3[] places, normals, around; // for drawing
+    private float lies; // 0 as far as people lean in a fight, 1 on the floor
 
     /// <param name="slack">For each corner of the mesh, how far it may get away from its bones, in units: 0 stays.</param>
     /// <param name="spacing">Between particles, in units.</param>
@@ -52,6 +54,9 @@ public sealed class LooseSkin : SoftBody
     /// <summary>Share of its slack by which it may sink towards the body below.</summary>
     public float sinks = 0.1f;
 
+    /// <summary>How many times its slack it has on somebody who lies: then it falls on his legs, and they alone hold it up.</summary>
+    public float lying = 1;
+
     /// <summary>Units from the eye beyond which it is stiff.</summary>
     public float farthest = 12;
 
@@ -61,6 +66,13 @@ public sealed class LooseSkin : SoftBody
     protected override bool Passes(Collider other) => other.Body is { Figure: { } figure } body
         ? figure.Animator.View == picture && !figure.Muscles[body.Segment].IsLeg
         : other.Object.Root == Object.Root;
+
+    /// <summary>The bones do most to keep it off the legs of whoever stands.</summary>
+    protected override float Wraps(Collider other)
+    {
+        const float Step = 0.08f, Knee = 0.16f;
+        return other.Body?.Figure is null ? 0 : float.Lerp(Step, Knee, lies);
+    }
 
     protected override ParticleSolver Make()
     {
@@ -98,6 +110,7 @@ public sealed class LooseSkin : SoftBody
         }
         if (!wasMoved || most > Leaps || IsStill) GoAlong();
         if (most > Moves) Wake();
+        lies = Math.Clamp((Leans - picture.Bones[1].Up.Y) / (Leans - Flat), 0, 1);
         return true;
     }
 
@@ -144,11 +157,12 @@ public sealed class LooseSkin : SoftBody
 
     protected override void Hold(float share)
     {
+        float room = float.Lerp(1, lying, lies);
         for (int i = 0; i < to.Length; i++)
         {
             var place = Vector3.Lerp(from[i], to[i], share);
             if (slack[i] == 0) Net.Put(i, place);
-            else Net.Leash(i, place, slack[i], Vector3.TransformNormal(outwards[i], poses[i]), slack[i] * sinks);
+            else Net.Leash(i, place, slack[i] * room, Vector3.TransformNormal(outwards[i], poses[i]), slack[i] * room * sinks);
         }
     }
 

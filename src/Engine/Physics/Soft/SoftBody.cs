@@ -114,6 +114,9 @@ public abstract class SoftBody : Component
     /// <summary>What it is tied to is never in its way.</summary>
     protected virtual bool Passes(Collider other) => false;
 
+    /// <summary>Units that it keeps away from somebody's limb, for it meets only with its corners.</summary>
+    protected virtual float Wraps(Collider other) => 0;
+
     /// <summary>It is about to look around anew.</summary>
     protected virtual void Forget() => Net.Forget();
 
@@ -312,6 +315,7 @@ public abstract class SoftBody : Component
             if (Passes(collider)) continue;
             hasFaces |= collider is MeshCollider;
             if (!Describe(collider, out var record, out var move)) continue;
+            record.radius += Wraps(collider);
             float way = move.Length();
             if (Net.IsNear(in record, Touches + way * 1.5f)) (count, isStirred) = (count + 1, isStirred || way > Stirs);
             if (!Net.Meet(in record, move)) break;

@@ -18,7 +18,7 @@ public static class LooseClothes
     public static void Hang(SceneObject model, SkinView picture, bool hasStiffSkirt = false)
     {
         var slack = known.GetValue(picture.Skin, static skin => new(Hems(skin), Strands(skin)));
-        if (!hasStiffSkirt && slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems));
+        if (!hasStiffSkirt && slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems) { lying = 30 });
         if (slack.Strands is { } strands)
             model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
     }
