@@ -91,15 +91,16 @@ public sealed partial class Renderer
         DrawRooms();
     }
 
-    /// <summary>Of coats and skirts that fly open or lie there: one would look through them. Whatever else is behind people's outsides costs no light.</summary>
+    /// <summary>One would look through a coat that flies open or lies there. What is behind somebody's outside needs no light, and costs little.</summary>
     private void DrawInsides()
     {
         if (surfaces.IsSmall) return;
         Gpu.Gl.CullFace(TriangleFace.Front);
         foreach (var batch in scenery.Batches)
         {
-            if (batch.Open.Length > 0) scenery.Bind(batch, constants);
-            foreach (var run in batch.Open) batch.Mesh.Draw(run.First, run.Count, batch.Instances.Count);
+            if (batch is not { IsNear: true, Clothes: { } clothes }) continue;
+            scenery.Bind(batch, constants);
+            batch.Mesh.Draw(clothes.First, clothes.Count, batch.Instances.Count);
         }
         Gpu.Gl.CullFace(TriangleFace.Back);
     }

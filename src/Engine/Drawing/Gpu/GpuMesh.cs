@@ -119,8 +119,11 @@ internal sealed class Batch(GpuMesh mesh) : IDisposable
     public GpuMesh Mesh { get; } = mesh;
     public List<Run> Runs => runs;
 
-    /// <summary>Of a person what is open somewhere, and so has an inside, too: clothes at their hems. Nobody sees the inside of his own.</summary>
-    public Run[] Open { get; private set; } = [];
+    /// <summary>A person's clothes: open at the hems, they have an inside, too. Nobody sees the one of his own.</summary>
+    public Run? Clothes { get; private set; }
+
+    /// <summary>He is so near that one may look into them.</summary>
+    public bool IsNear { get; set; }
 
     public List<Instance> Instances { get; } = [];
     public IReadOnlyList<Material> Materials { get; private set; } = mesh.Mesh.Materials;
@@ -157,10 +160,14 @@ internal sealed class Batch(GpuMesh mesh) : IDisposable
             if (joins) runs[^1] = runs[^1] with { Count = runs[^1].Count + run.Count };
             else runs.Add(run);
         }
-        Open = view is SkinView person && !Mesh.Mesh.Parts.Any(part => person.IsHidden(part.Name)) ? [.. OpenParts()] : [];
+        Clothes = view is SkinView person && !Mesh.Mesh.Parts.Any(part => person.IsHidden(part.Name)) ? FindClothes() : null;
     }
 
-    private IEnumerable<Run> OpenParts() => from part in Mesh.Mesh.Parts where part.Name is "body" or "face" or "hair" select new Run(part.FirstIndex, part.IndexCount, 0, false);
+    private Run? FindClothes()
+    {
+        var worn = Mesh.Mesh.Parts.Where(static part => part.Name == "body").ToArray(); // they lie side by side
+        return worn.Length == 0 ? null : new(worn[0].FirstIndex, worn.Sum(static part => part.IndexCount), worn[0].Material, false);
+    }
 
     public void Dispose() => Mesh.Dispose();
 }
