@@ -103,7 +103,7 @@ def round_table():
                 t in ((0.0, 0.05, 0.028, 0.07), (0.14, 0.03, 0.024, 0.05), (0.27, 0.0, 0.028, 0.028), (0.31, 0.0, 0.02, 0.018))]
         it.add(lofted(foot, smooth=False).at(yaw=angle + 45), PAINT, IRON)
     it.breaks(14, inside=RAW_WOOD, seed=8, stretch=(1, 1, 0.5))
-    it.solid((-radius * 0.86, -radius * 0.86, height - 0.04), (radius * 0.86, radius * 0.86, height))
+    it.solid((-radius * 0.76, -radius * 0.76, height - 0.04), (radius * 0.76, radius * 0.76, height))
     it.solid((-radius, -radius * 0.4, height - 0.04), (radius, radius * 0.4, height))
     it.solid((-radius * 0.4, -radius, height - 0.04), (radius * 0.4, radius, height))
     it.capsule((0, 0, 0), (0, 0, height), 0.05)

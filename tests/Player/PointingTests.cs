@@ -79,6 +79,34 @@ public sealed class PointingTests
         Assert.Equal(pint.Get<GrabbableEntity>(), Lit);
     }
 
+    /// <summary>From where the chair itself can't be had, too: then it has a faint line, and nothing else lights up.</summary>
+    [Theory]
+    [InlineData(GameScene.ModernBar, "Chair", 1.5f)]
+    [InlineData(GameScene.SaloonBar, "SaloonChair", 1.4f)]
+    public void WhoeverLooksAtASeatDoesntTakeWhatIsOnTheTable(GameScene scene, string name, float high)
+    {
+        using var night = Night.In(scene);
+        night.Run(3);
+        night.SendEverybodyHome();
+        List<string> wrong = [];
+        int looks = 0;
+        foreach (var chair in GrabbableEntity.Known.Where(thing => thing.Object.Name == name).ToArray())
+            for (int side = 0; side < 12; side++)
+            {
+                var way = Vector3.Transform(Vector3.UnitZ, Yaw.Turn(side * MathF.PI / 6));
+                night.Manager.transferPlayerPosition((chair.Object.Position + way * (2.5f + side % 3)) with { Y = 0 }, Yaw.Turn(Yaw.Of(-way)), true);
+                night.World.RunFrames(2);
+                night.LookAt(chair.Object.Position + Vector3.UnitY * high);
+                if (!Physics.Ray(Eye.Position, Eye.Forward, 9, out var hit, Seen) || hit.Object.GetAbove<GrabbableEntity>() != chair) continue;
+                night.World.RunFrames(7);
+                looks++;
+                if (Outlined is { } other && other != chair) wrong.Add($"{other.Object.Name} from {Eye.Position:0.0}, not what is at {hit.Point:0.0}");
+            }
+        Assert.True(looks > 40, $"only {looks} looks");
+        // right beside the crosshair, and much nearer, a bottle may be meant
+        Assert.True(wrong.Count <= looks / 50, $"{wrong.Count} of {looks} times another one lit up:\n{string.Join('\n', wrong)}");
+    }
+
     /// <summary>It reaches far into the desk, right below what lies there.</summary>
     [Fact]
     public void WhoeverLooksAtADeskDoesntTakeItsDrawer()
@@ -97,8 +125,13 @@ public sealed class PointingTests
         Assert.Equal(drawer, Lit);
     }
 
-    private static GrabbableEntity? Lit => GrabbableEntity.Known.FirstOrDefault(static thing =>
-        thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.highlightViews.Any(static view => view.Exists() && view.Highlight.W > 0.5f));
+    private static GrabbableEntity? Lit => Brighter(0.5f);
+
+    /// <summary>Also if it can't be had from here.</summary>
+    private static GrabbableEntity? Outlined => Brighter(0.01f);
+
+    private static GrabbableEntity? Brighter(float than) => GrabbableEntity.Known.FirstOrDefault(thing =>
+        thing.Object.Parent?.GetAbove<GrabbableEntity>() is null && thing.highlightViews.Any(view => view.Exists() && view.Highlight.W > than));
 
     private static bool IsOnAShelf(GrabbableEntity thing) =>
         thing is

@@ -7,7 +7,7 @@ namespace LastOrders;
 internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach)
 {
     /// <summary>Radians from the edge of a thing. If he looks at somebody or something, he hardly means its neighbour.</summary>
-    private const float Cone = 9 * MathF.PI / 180, NarrowCone = 3 * MathF.PI / 180;
+    private const float Cone = 9 * MathF.PI / 180, NarrowCone = 3 * MathF.PI / 180, ScantCone = MathF.PI / 180;
 
     /// <summary>Units. So much nearer than what the crosshair lies on is what he has narrowly missed.</summary>
     private const float Before = 0.8f;
@@ -56,7 +56,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before) ?? SomebodyLying();
         if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? SomebodyLying();
         return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen
-            : Nearest(NarrowCone, away - Before, thing => LengthOf(thing) < LengthOf(seen!)); // nobody misses a table and looks at its chair
+            : Nearest(ScantCone, away - Before, thing => LengthOf(thing) < LengthOf(seen!)); // nobody misses a table and looks at its chair
     }
 
     /// <summary>Of somebody who was knocked out the hand takes what is nearest to the limb that is looked at, whichever that is.</summary>
@@ -123,10 +123,18 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     /// The thing under the crosshair, or the friend who lies there, if it could be had from nearer. Whoever looks at somebody doesn't mean what is behind him.
     /// </summary>
     public static GrabbableEntity? Farther(Vector3 eye, Vector3 look) =>
-        Physics.SphereCast(eye, Roughly, look, FartherRange, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
+        SeesThing(eye, look, FartherRange, out var hit)
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing)
         && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance, beside: 0) is null
             ? thing : FallenFriend(eye, look, FriendRange) ?? FartherBeaten(eye, look);
+
+    /// <summary>What the crosshair lies on, or, where that is nothing, what it only just misses.</summary>
+    private static bool SeesThing(Vector3 eye, Vector3 look, float range, out RayHit hit)
+    {
+        uint things = Layers.Mask(Layers.Default, Layers.PropsLayer);
+        return Physics.Ray(eye, look, range, out hit, things) && hit.Object.GetAbove<GrabbableEntity>() is not null
+            || Physics.SphereCast(eye, Roughly, look, range, out hit, things);
+    }
 
     private static GrabbableEntity? FartherBeaten(Vector3 eye, Vector3 look) =>
         Beaten(eye, look, FartherRange, static part => part is { isGrabbable: true, IsGrabbed: false })?.Who.grabbableBodyController!.grabbableEntities[0];
