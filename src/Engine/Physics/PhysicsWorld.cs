@@ -8,7 +8,8 @@ internal sealed class PhysicsWorld : IDisposable
     public const int Substeps = 4;
     public const float SubstepSeconds = World.StepSeconds / Substeps;
 
-    private readonly List<RigidBody> bodies = [], lost = [];
+    private readonly Roll bodies;
+    private readonly List<RigidBody> lost = [];
     private readonly List<Joint> joints = [], watched = [];
     private readonly ContactLog contacts;
     private readonly TriggerWatch triggers;
@@ -24,6 +25,7 @@ internal sealed class PhysicsWorld : IDisposable
             Gravity = new Vector3(0, -Physics.Gravity, 0).ToSolver(),
             BroadPhaseFilter = Rules,
         };
+        bodies = new Roll(Simulation);
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
         Simulation.PostSubStep += _ =>
         {
@@ -59,14 +61,16 @@ internal sealed class PhysicsWorld : IDisposable
     public void Step(float seconds)
     {
         Settle();
-        foreach (var body in bodies) body.BeforeSolver();
+        foreach (var body in bodies.Read()) body.BeforeSolver();
         watched.Clear();
         foreach (var joint in joints)
             if (joint.BeforeSolver()) watched.Add(joint);
         Simulation.Step(seconds, multiThread: false);
         contacts.RaiseTheSunken();
         IsWriting = true;
-        foreach (var body in bodies) body.AfterSolver();
+        var moved = bodies.Read(); // some have just woken
+        bodies.Dismiss();
+        foreach (var body in moved) body.AfterSolver();
         IsWriting = false;
         foreach (var body in lost) Calm(body);
         lost.Clear();
@@ -78,7 +82,7 @@ internal sealed class PhysicsWorld : IDisposable
         foreach (ref readonly var one in Simulation.RawData.ActiveRigidBodies)
         {
             if (!RigidBody.IsLost(one)) continue;
-            foreach (var body in bodies) if (body.ComeBack()) lost.Add(body);
+            foreach (var body in bodies.All) if (body.ComeBack()) lost.Add(body);
             return;
         }
     }
@@ -146,6 +150,9 @@ internal sealed class PhysicsWorld : IDisposable
         bodies.Remove(body);
         foreach (var joint in joints) joint.Met(body);
     }
+
+    /// <inheritdoc cref="Roll.Call"/>
+    public void Call(RigidBody body) => bodies.Call(body);
 
     public void Add(Joint joint) => joints.Add(joint);
     public void Remove(Joint joint) => joints.Remove(joint);

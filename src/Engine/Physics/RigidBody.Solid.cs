@@ -25,6 +25,9 @@ public sealed partial class RigidBody
     /// <inheritdoc cref="Figure"/>
     internal int Segment { get; set; }
 
+    /// <summary>See <see cref="Roll"/>.</summary>
+    internal int PlaceOnRoll { get; set; }
+
     /// <summary>The same after everything that the game changed has reached it.</summary>
     internal Solid? Settled
     {
@@ -39,6 +42,7 @@ public sealed partial class RigidBody
     {
         var physics = World.Current.Physics;
         solid = physics.Simulation.CreateRigidBody();
+        solid.Tag = this;
         Apply();
         Object.Moved += Follow;
         Reshape();
@@ -129,6 +133,7 @@ public sealed partial class RigidBody
         if (goal is { } reached) Object.SetPose(reached.Position, reached.Rotation);
         else if (IsKinematic && SurfaceVelocity != default) Place(solid!);
         goal = null;
+        if (SurfaceVelocity != default || !solid!.IsActive && VelocityBeforeStep != default) World.Current.Physics.Call(this);
         if (IsKinematic || !solid!.IsActive) return;
         LimitSpeed();
         if (RollingResistance > 0 && IsTouching) Brake();

@@ -15,7 +15,7 @@ public sealed partial class RigidBody : Component
     public bool StaysKinematic { get; set => Hold(ref field, value); }
 
     /// <summary>The surface of a kinematic body runs at this speed while it stays where it is, and takes along what lies on it: a belt.</summary>
-    public Vector3 SurfaceVelocity { get; set; }
+    public Vector3 SurfaceVelocity { get; set { field = value; Call(); } }
 
     public bool UseGravity
     {
@@ -97,6 +97,13 @@ public sealed partial class RigidBody : Component
         if (IsKinematic == before) return;
         (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         Apply();
+        Call();
+    }
+
+    /// <summary>The next step has to ask for it, though it may be asleep.</summary>
+    private void Call()
+    {
+        if (solid is not null) World.Current.Physics.Call(this);
     }
 
     private void Apply()
@@ -201,6 +208,7 @@ public sealed partial class RigidBody : Component
     {
         (Velocity, AngularVelocity) = (Vector3.Zero, Vector3.Zero);
         solid?.SetActivationState(false);
+        Call();
     }
 
     /// <summary>The speed of the point of the body that is there now.</summary>
@@ -260,7 +268,11 @@ public sealed partial class RigidBody : Component
     public void MoveTo(Vector3 position, Quaternion rotation)
     {
         if (!IsKinematic || solid is null) Teleport(position, rotation);
-        else if (IsPlace(position, rotation)) goal = (position, rotation);
+        else if (IsPlace(position, rotation))
+        {
+            goal = (position, rotation);
+            Call();
+        }
     }
 
     /// <summary>Puts the body elsewhere without pushing anything; it keeps its velocity.</summary>
