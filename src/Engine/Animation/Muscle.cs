@@ -11,6 +11,7 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
 {
     private const float Sag = 0.035f; // radians that a limb may hang below its target at full weight
     private const float FarthestLead = 0.5f, WidestLead = 1, WidestPull = 0.35f; // seconds, radians, radians
+    private const float SurelyNear = 0.985f; // above the cosine of half that
 
     private readonly MuscleJoint? joint = body.Get<MuscleJoint>();
     private float stiffness, friction;
@@ -105,6 +106,7 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     private Quaternion FromHereTo(Quaternion pose)
     {
         var now = Quaternion.Conjugate(above!.Body.Object.Rotation) * body.Object.Rotation;
+        if (MathF.Abs(Quaternion.Dot(now, pose)) > SurelyNear) return pose;
         var way = Rotations.Between(now, pose);
         float angle = way.Length();
         return angle <= WidestPull ? pose : Quaternion.CreateFromAxisAngle(way / angle, WidestPull) * now;

@@ -19,7 +19,9 @@ internal sealed class BoxTree(DynamicTree tree)
     /// <summary>
     /// Adds whatever may touch a box and is on one of the layers, in no order that lasts: the tree's depends on all that ever moved.
     /// </summary>
-    public void Search(in JBoundingBox box, uint layers, List<RigidBodyShape> found)
+    /// <param name="heeded">Of these layers, the ones that matter to whoever asks.</param>
+    /// <param name="own">The layer of whoever asks: those to whom it matters are found, too.</param>
+    public void Search(in JBoundingBox box, uint layers, List<RigidBodyShape> found, uint heeded = Physics.AllLayers, uint own = 0)
     {
         if (tree.Root == DynamicTree.NullNode) return;
         var nodes = tree.Nodes;
@@ -32,7 +34,8 @@ internal sealed class BoxTree(DynamicTree tree)
             ref readonly var node = ref nodes[open[--count]];
             if (!Meets(node.ExpandedBox, low, high)) continue;
             if (!node.IsLeaf) (open[count++], open[count++]) = (node.Left, node.Right);
-            else if ((ColliderShapes.LayerOf(node.Proxy!) & layers) != 0 && node.Proxy is RigidBodyShape shape
+            else if ((ColliderShapes.LayerOf(node.Proxy!) & layers) is not 0 and var layer
+                && ((layer & heeded) != 0 || (ColliderShapes.HeededBy(node.Proxy!) & own) != 0) && node.Proxy is RigidBodyShape shape
                 && !JBoundingBox.Disjoint(shape.WorldBoundingBox, box)) found.Add(shape); // the tree's boxes are wider, by where things have been
         }
     }

@@ -21,9 +21,10 @@ internal sealed class Stirrings(Jitter2.World simulation)
     public void Place(Solid solid)
     {
         if (solid.Shapes.Count == 0) return; // nobody meets it
+        isKnown = false;
+        if (placed.Count > 0 && placed[^1] == solid) return; // each of its colliders says so
         Add(solid, left);
         placed.Add(solid);
-        isKnown = false;
     }
 
     /// <summary>A collider has come or gone: that is rare, so everybody looks.</summary>
@@ -40,6 +41,7 @@ internal sealed class Stirrings(Jitter2.World simulation)
     {
         if (isEverywhere) return true;
         if (!isKnown) Collect();
+        if (!IsNear(box.Min, box.Max)) return false;
         var (low, high) = (box.Min.ToVector(), box.Max.ToVector());
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(boxes))
             if (Vector128.LessThanOrEqualAll(low, other.High) && Vector128.LessThanOrEqualAll(other.Low, high)) return true;
@@ -54,6 +56,34 @@ internal sealed class Stirrings(Jitter2.World simulation)
         foreach (var solid in simulation.RigidBodies.Active) Add(solid, boxes);
         foreach (var solid in placed)
             if (!solid.Handle.IsZero) Add(solid, boxes); // else gone again within the same step
+        Array.Clear(ground);
+        foreach (ref readonly var box in CollectionsMarshal.AsSpan(boxes)) Mark(box.Low, box.High);
+    }
+
+    // The ground in squares, seen from above. Squares far apart share a bit: then all boxes are asked.
+
+    private const int Squares = 64;
+    private readonly ulong[] ground = new ulong[Squares];
+
+    private void Mark(Vector128<float> low, Vector128<float> high)
+    {
+        var (from, rows, across) = Covered(low[0], low[2], high[0], high[2]);
+        for (int i = 0; i < rows; i++) ground[(from + i) & (Squares - 1)] |= across;
+    }
+
+    private bool IsNear(in JVector low, in JVector high)
+    {
+        var (from, rows, across) = Covered(low.X, low.Z, high.X, high.Z);
+        for (int i = 0; i < rows; i++)
+            if ((ground[(from + i) & (Squares - 1)] & across) != 0) return true;
+        return false;
+    }
+
+    private static (int From, int Rows, ulong Across) Covered(float left, float near, float right, float far)
+    {
+        int column = (int)MathF.Floor(left), row = (int)MathF.Floor(near);
+        int columns = (int)MathF.Floor(right) - column + 1, rows = (int)MathF.Floor(far) - row + 1;
+        return (row, Math.Min(rows, Squares), columns >= Squares ? ulong.MaxValue : BitOperations.RotateLeft((1ul << columns) - 1, column));
     }
 
     private static void Add(Solid solid, List<(Vector128<float> Low, Vector128<float> High)> boxes)

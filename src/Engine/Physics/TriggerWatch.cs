@@ -113,10 +113,8 @@ internal sealed class TriggerWatch(BoxTree solids, TouchRules rules, Stirrings s
         if (met != 0)
         {
             near.Clear();
-            solids.Search(trigger.Box, met, near);
-            foreach (var shape in near)
-                if ((heeded & ColliderShapes.LayerOf(shape)) != 0 || (ColliderShapes.HeededBy(shape) & own) != 0)
-                    Meet(trigger, ColliderShapes.OwnerOf(shape), shape);
+            solids.Search(trigger.Box, met, near, heeded, own);
+            foreach (var shape in near) Meet(trigger, ColliderShapes.OwnerOf(shape), shape);
         }
         var (low, high) = (trigger.Box.Min.ToVector(), trigger.Box.Max.ToVector());
         var all = CollectionsMarshal.AsSpan(boxes);
