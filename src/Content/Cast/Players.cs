@@ -69,8 +69,9 @@ public static class Players
             muscle.PassesScenery = !part.EndsWith("Hand", StringComparison.Ordinal);
             muscle.ShowsPose = !part.EndsWith("Arm", StringComparison.Ordinal) && muscle.PassesScenery;
             // Nobody strikes his hips and legs, which would only kick about whoever lies before him. They are solid once he lies, too.
-            muscle.Body.Get<Collider>()!.IsTrigger = part == "pelvis" || part.EndsWith("Leg", StringComparison.Ordinal)
-                || part.EndsWith("Foot", StringComparison.Ordinal);
+            if (part != "pelvis" && !muscle.IsLeg) continue;
+            var flesh = muscle.Body.Get<Collider>()!;
+            (flesh.IsTrigger, flesh.LooksEvery) = (true, 3);
         }
         foreach (string arm in new[] { "lLowerArm", "rLowerArm", "lHand", "rHand" }) segments[arm].Grip = (1500, 20);
         player.headPoint = segments["head"].Body.Object.Add(new HeadPoint { player = player });

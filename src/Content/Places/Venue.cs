@@ -113,7 +113,7 @@ public abstract class Venue : Place
     {
         var eye = new SceneObject("viewpoint") { LocalPosition = from, LocalRotation = Rotations.Facing(middle - from) };
         Add(eye);
-        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true, LooksEvery = 5 }, new SpectatorCameraSwitcher { cameraPosition = eye })
+        Add(new SceneObject("watched", new BoxCollider { Size = size, IsTrigger = true, LooksEvery = 25 }, new SpectatorCameraSwitcher { cameraPosition = eye })
         {
             LocalPosition = middle,
         });

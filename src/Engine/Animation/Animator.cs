@@ -180,8 +180,9 @@ public sealed class Animator : Component
     internal void Write(BodyPose shown)
     {
         Shown = shown;
+        bool isNews = bones[0].IsKnown; // the whole tree hears of it at once
         bones[0].SetPose(shown.Positions[0], shown.Rotations[0]);
-        for (int i = 1; i < bones.Length; i++) bones[i].SetLocalPose(shown.Places[i], shown.Turns[i]);
+        for (int i = 1; i < bones.Length; i++) bones[i].SetLocalPose(shown.Places[i], shown.Turns[i], isTold: isNews);
     }
 
     private BodyPose Find(Vector3 position, Quaternion rotation, float back, RigidBody? hips)

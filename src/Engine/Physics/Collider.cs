@@ -16,7 +16,7 @@ public abstract class Collider : Component
     public bool IsOnlySeen { get; init; }
 
     /// <summary>Of a trigger: steps from one look at who is inside to the next. A wide area round somebody needn't know at once.</summary>
-    public int LooksEvery { get; init; } = 1;
+    public int LooksEvery { get; set; } = 1;
 
     /// <summary>The step of its last look, and where it stood then.</summary>
     internal int LookedAt { get; set; } = int.MinValue / 2;

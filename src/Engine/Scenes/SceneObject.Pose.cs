@@ -20,13 +20,13 @@ public sealed partial class SceneObject
     public Vector3 LocalPosition
     {
         get => localPosition;
-        set => Take(value, localRotation);
+        set => Move(value, localRotation);
     }
 
     public Quaternion LocalRotation
     {
         get => localRotation;
-        set => Take(localPosition, value);
+        set => Move(localPosition, value);
     }
 
     public Vector3 LocalScale
@@ -55,15 +55,21 @@ public sealed partial class SceneObject
 
     public void SetPose(Vector3 position, Quaternion rotation)
     {
-        if (Parent is null) Take(position, rotation);
-        else Take(Parent.ToLocal(position), Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * rotation));
+        if (Parent is null) Move(position, rotation);
+        else Move(Parent.ToLocal(position), Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * rotation));
     }
 
     /// <summary>For many at once, such as bones: whoever stands as before tells nobody.</summary>
-    internal void SetLocalPose(Vector3 position, Quaternion rotation)
+    /// <param name="isTold">Something above it has just moved, so that everybody knows.</param>
+    internal void SetLocalPose(Vector3 position, Quaternion rotation, bool isTold)
     {
-        if (position != localPosition || rotation != localRotation) Take(position, rotation);
+        if (position == localPosition && rotation == localRotation) return;
+        Take(position, rotation);
+        if (!isTold) MarkMoved();
     }
+
+    /// <summary>Somebody has asked where it is since it last moved.</summary>
+    internal bool IsKnown => !moved;
 
     public Vector3 ToWorld(Vector3 point)
     {
@@ -81,6 +87,12 @@ public sealed partial class SceneObject
     {
         var turn = Quaternion.CreateFromAxisAngle(axis, radians);
         SetPose(pivot + Vector3.Transform(Position - pivot, turn), Quaternion.Normalize(turn * Rotation));
+    }
+
+    private void Move(Vector3 place, Quaternion turn)
+    {
+        Take(place, turn);
+        MarkMoved();
     }
 
     private void MarkMoved()
@@ -189,7 +201,6 @@ public sealed partial class SceneObject
         if (turnedIn != World.Moment && (turn - localRotation).LengthSquared() > sameTurn)
             (earlierRotation, turnedIn) = (localRotation, World.Moment);
         (localPosition, localRotation) = (place, turn);
-        MarkMoved();
     }
 }
 

@@ -23,6 +23,9 @@ public static class Preferences
     /// <summary>The same file's name with another ending, for what belongs to its player but isn't a setting.</summary>
     public static string? FileEndingIn(string ending) => file is null ? null : Path.ChangeExtension(file.Path, ending);
 
+    /// <summary>Counts them, for whoever remembers what he has found here.</summary>
+    public static int Changes { get; private set; }
+
     /// <summary>Reads what was saved. Without a file, nothing outlives the process.</summary>
     public static void Open(string? path)
     {
@@ -32,6 +35,7 @@ public static class Preferences
                 changes.Clear();
                 file = path is null ? null : new SettingsFile(Path.GetFullPath(path));
                 values = file?.Open() ?? [];
+                Changes++;
             }
     }
 
@@ -94,6 +98,7 @@ public static class Preferences
             changes[key] = value?.DeepClone();
             if (value is null) values.Remove(key);
             else values[key] = value;
+            Changes++;
         }
     }
 }

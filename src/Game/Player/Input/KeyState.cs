@@ -19,7 +19,8 @@ public sealed class KeyState(params Func<bool>[] inputs)
 
     public void Update()
     {
-        bool pressed = inputs.Any(static isPressed => isPressed());
+        bool pressed = false;
+        foreach (var isPressed in inputs) pressed |= isPressed();
         bool was = Hold;
         _state = (pressed, was) switch
         {

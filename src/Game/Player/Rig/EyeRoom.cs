@@ -15,7 +15,7 @@ public sealed class EyeRoom : Component
     private const float Steep = -0.9f;                       // height of a direction
     private const int Tries = 4;                             // out of one they may get into the next
 
-    private static readonly uint People = Layers.Mask(Layers.EnemyRole, Layers.PlayerRole, Layers.Character);
+    private static readonly uint Patrons = Layers.Mask(Layers.EnemyRole, Layers.Character), People = Patrons | Layers.Mask(Layers.PlayerRole);
     private readonly List<Collider> near = [], things = [];
     private Vector3 pushed; // in the world
 
@@ -23,7 +23,7 @@ public sealed class EyeRoom : Component
     {
         if (Object.Parent is not { } head) return;
         var (home, wanted) = (head.Position, Vector3.Zero);
-        Physics.OverlapSphere(home, Farthest + OfATrunk, near, People);
+        Physics.OverlapSphere(home, Farthest + OfATrunk, near, GameGlobeData.isNetwork ? People : Patrons); // his own limbs are the nearest
         near.RemoveAll(IsOwn);
         Physics.OverlapSphere(home, OfAThing, things, Layers.Mask(Layers.Default, Layers.PropsLayer));
         if (PlayerBip.Local is { Ride: null }) near.AddRange(things.Where(static part => part.Body is { } body && Shrug.IsLarge(body)));

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LastOrders;
 
 /// <summary>
@@ -18,8 +20,17 @@ public sealed class Lessons : Component
     /// <param name="isWanted">It makes sense right now.</param>
     private sealed record Lesson(string id, string english, Func<PlayerBip, bool> isWanted, Func<PlayerBip, bool> isDone, params DeskAction[] keys)
     {
-        /// <summary>Where it is kept that the player has done it: looked up for every lesson in every frame.</summary>
+        /// <summary>Where it is kept that the player has done it.</summary>
         public readonly string mark = Key + id;
+
+        /// <summary>What stood there, for every lesson is asked in every frame; and after how many changes of the settings.</summary>
+        public bool isKnown;
+
+        /// <inheritdoc cref="isKnown"/>
+        public int lookedUp = -1;
+
+        public bool Equals(Lesson? other) => ReferenceEquals(this, other);
+        public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
         /// <summary>It teaches how to fight: the only kind that comes in a fight.</summary>
         public bool isForFights { get; init; }
@@ -271,12 +282,17 @@ public sealed class Lessons : Component
 
     protected override void OnDestroyed() => card?.Panel.Destroy();
 
-    private static bool IsKnown(Lesson lesson) => Preferences.GetInt(lesson.mark) >= Math.Max(1, lesson.tellings);
+    private static bool IsKnown(Lesson lesson)
+    {
+        if (lesson.lookedUp != Preferences.Changes)
+            (lesson.isKnown, lesson.lookedUp) = (Preferences.GetInt(lesson.mark) >= Math.Max(1, lesson.tellings), Preferences.Changes);
+        return lesson.isKnown;
+    }
 
     private Lesson? MostUrgent(PlayerBip player)
     {
         foreach (var lesson in All)
-            if (!IsKnown(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player) && IsItsTime(lesson)
+            if (!IsKnown(lesson) && IsItsTime(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player)
                 && (lesson.isAll || TimesTonight(lesson) < Evening)) return lesson;
         return null;
     }
