@@ -85,10 +85,11 @@ public sealed class LookAtIK : PoseBender
 
     private Vector3 turned; // how far the head is off its movement, as a world axis times the angle
     private double lastBent;
+    private int head = -1;
 
     internal override void Bend(BodyPose pose)
     {
-        int head = pose.Skeleton["head"];
+        if (head < 0) head = pose.Skeleton["head"];
         var rotation = pose.Rotations[head];
         var goal = Vector3.Zero;
         if (Weight > 0)

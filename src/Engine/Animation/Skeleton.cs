@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using System.Runtime.CompilerServices;
 
 namespace LastOrders.Engine;
@@ -7,13 +6,13 @@ namespace LastOrders.Engine;
 public sealed class Skeleton
 {
     private static readonly ConditionalWeakTable<Model, Skeleton> known = [];
-    private readonly FrozenDictionary<string, int> numbers;
+    private readonly Dictionary<string, int> numbers = [];
     private BodyPose? rest;
 
     private Skeleton(Model model)
     {
         var joints = model.Nodes.Where(IsJoint).ToArray();
-        numbers = joints.Index().ToFrozenDictionary(static joint => joint.Item.Name, static joint => joint.Index);
+        for (int i = 0; i < joints.Length; i++) numbers[joints[i].Name] = i;
         Names = [.. joints.Select(static j => j.Name)];
         Parents = [.. joints.Select(j => j.Parent is { } parent && numbers.TryGetValue(parent.Name, out int number) ? number : -1)];
         Ends = [.. joints.Select(static (_, i) => i + 1)];

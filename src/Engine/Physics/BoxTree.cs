@@ -15,6 +15,7 @@ internal sealed class BoxTree(DynamicTree tree)
     private const float Parallel = 1e-18f; // a ray's way along an axis that it doesn't follow
 
     private int[] open = new int[64];
+    private float[] begins = new float[64]; // how far along the ray each of them does
 
     /// <summary>
     /// Adds whatever may touch a box and is on one of the layers, in no order that lasts: the tree's depends on all that ever moved.
@@ -51,18 +52,18 @@ internal sealed class BoxTree(DynamicTree tree)
         var (origin, inverse) = (from.ToVector(), Vector128.Create(Inverse(way.X), Inverse(way.Y), Inverse(way.Z), 0));
         Prepare(nodes);
         int count = 1;
-        open[0] = tree.Root;
+        (open[0], begins[0]) = (tree.Root, Enters(nodes[tree.Root].ExpandedBox, origin, inverse));
         while (count > 0)
         {
-            ref readonly var node = ref nodes[open[--count]];
-            if (Enters(node.ExpandedBox, origin, inverse) > distance) continue;
+            if (begins[--count] > distance) continue; // something nearer was met meanwhile
+            ref readonly var node = ref nodes[open[count]];
             if (!node.IsLeaf)
             {
                 // The nearer one first: what it holds hides most of the other.
                 float left = Enters(nodes[node.Left].ExpandedBox, origin, inverse), right = Enters(nodes[node.Right].ExpandedBox, origin, inverse);
-                var (near, far) = left <= right ? (node.Left, node.Right) : (node.Right, node.Left);
-                if (MathF.Max(left, right) <= distance) open[count++] = far;
-                if (MathF.Min(left, right) <= distance) open[count++] = near;
+                var (near, far, sooner, later) = left <= right ? (node.Left, node.Right, left, right) : (node.Right, node.Left, right, left);
+                if (later <= distance) (open[count], begins[count++]) = (far, later);
+                if (sooner <= distance) (open[count], begins[count++]) = (near, sooner);
             }
             else if ((ColliderShapes.LayerOf(node.Proxy!) & layers) != 0 && node.Proxy is RigidBodyShape shape
                 && shape.RayCast(from, way, out var facing, out float at) && at > 0 && at < distance) (nearest, normal, distance) = (shape, facing, at);
@@ -74,7 +75,7 @@ internal sealed class BoxTree(DynamicTree tree)
     private void Prepare(ReadOnlySpan<DynamicTree.Node> nodes)
     {
         int most = 2 * nodes[tree.Root].Height + 4;
-        if (open.Length < most) open = new int[most * 2];
+        if (open.Length < most) (open, begins) = (new int[most * 2], new float[most * 2]);
     }
 
     private static float Inverse(float way) => 1 / (MathF.Abs(way) < Parallel ? Parallel : way);
@@ -88,8 +89,11 @@ internal sealed class BoxTree(DynamicTree tree)
     private static float Enters(in TreeBox box, Vector128<float> origin, Vector128<float> inverse)
     {
         var (one, other) = ((box.VectorMin - origin) * inverse, (box.VectorMax - origin) * inverse);
-        var (near, far) = (Vector128.Min(one, other), Vector128.Max(one, other));
-        float enters = MathF.Max(MathF.Max(near[0], near[1]), MathF.Max(near[2], 0));
-        return enters <= MathF.Min(far[0], MathF.Min(far[1], far[2])) ? enters : float.PositiveInfinity;
+        var (near, far) = (Vector128.MinNative(one, other), Vector128.MaxNative(one, other));
+        var begins = Vector128.MaxNative(Vector128.MaxNative(near, Vector128.Shuffle(near, Vector128.Create(1, 1, 1, 1))),
+            Vector128.MaxNative(Vector128.Shuffle(near, Vector128.Create(2, 2, 2, 2)), Vector128<float>.Zero));
+        var ends = Vector128.MinNative(Vector128.MinNative(far, Vector128.Shuffle(far, Vector128.Create(1, 1, 1, 1))),
+            Vector128.Shuffle(far, Vector128.Create(2, 2, 2, 2)));
+        return begins.ToScalar() <= ends.ToScalar() ? begins.ToScalar() : float.PositiveInfinity;
     }
 }

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>A step when a foot comes down to the floor, as it sounds there. Who shifts his weight isn't heard, nor who is far away.</summary>
 public sealed class FootEffectController : Component
 {
-    private const float Stride = 0.7f, Heard = 20; // units
+    private const float Stride = 0.7f, Fidgets = 0.15f, Heard = 20; // units
 
     public AudioSource? audioSource;
     public required Func<Surface, AudioClip[]> soundsOn;
@@ -19,17 +19,18 @@ public sealed class FootEffectController : Component
     public int Steps { get; private set; }
 
     private bool grounded = true;
-    private Vector3 feltAt = new(float.NaN), soundedAt;
+    private Vector3 feltAt = new(float.NaN), stoodAt = new(float.NaN), soundedAt;
 
     protected override void OnFrame()
     {
         if ((Time.Frame + Id) % 3 != 0 || Object.Position == feltAt) return; // ears aren't quicker
         feltAt = Object.Position;
-        if (!IsHeard()) return;
+        if (!IsHeard() || Vector3.DistanceSquared(feltAt, stoodAt) < Fidgets * Fidgets) return;
         bool isDown = floor?.LevelAt(feltAt) is { } level ? feltAt.Y - level < distanceToGround
             : Physics.Ray(feltAt, -Vector3.UnitY, distanceToGround, out _, scenarioMask);
         if (isDown && !grounded && Vector3.DistanceSquared(feltAt, soundedAt) > Stride * Stride) Sound();
         grounded = isDown;
+        stoodAt = isDown ? feltAt : new(float.NaN);
     }
 
     private bool IsHeard() => CameraRigs.cameraTransform.OrNull() is not { } ear || Vector3.DistanceSquared(ear.Position, feltAt) < Heard * Heard;

@@ -66,7 +66,8 @@ public sealed class Wear(EnemyBip whose)
     }
 
     /// <summary>Whoever sits, or sleeps on something, leans on it.</summary>
-    private bool IsOnHisFeet => whose.animator is { } body && body.Bone("pelvis").Position.Y - body.Object.Position.Y > 0.85f * body.Skeleton.Hips;
+    private bool IsOnHisFeet => whose is { animator: { } body, rootTansform: { } hips }
+        && hips.Position.Y - body.Object.Position.Y > 0.85f * body.Skeleton.Hips;
 
     private void LetGo()
     {
