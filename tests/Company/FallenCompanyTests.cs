@@ -117,6 +117,23 @@ public sealed class FallenCompanyTests
         string? Read() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card?.Text);
     }
 
+    /// <summary>The board stayed blank.</summary>
+    [Fact]
+    public void WhoeverLiesThereReadsWhoDidItAlsoWhenAFriendHasSentHimHome()
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        string name = table[1].Ask(static () =>
+        {
+            new Blow(PlayerBip.Local!.getBodyByName("head")!, PlayerBip.Local.getPlayerHeadPosition(), new(40, 0, 0), 100) { By = Peer.Patron(0) }.Land();
+            return Peer.Patron(0).Object.Root.Name;
+        });
+        table.Run(1);
+        table[0].Do(static () => Peer.Patron(0).Object.Root.Destroy());
+        table.RunUntil(() => table[1].Ask(static () => !PlayerBip.Local!.Winner.Exists()), within: 2);
+        Assert.StartsWith($"{name} knocked you out.", table[1].Ask(static () => ScoreboardController.WaysOn(victory: false)));
+    }
+
     /// <summary>His hand is full, but nobody shall throw his friend.</summary>
     [Fact]
     public void WhoeverHelpsAFriendReadsOfNothingElse()

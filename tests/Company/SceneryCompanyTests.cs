@@ -102,6 +102,10 @@ public sealed class SceneryCompanyTests
         table.Run(3);
         Assert.All(table.Seats, static seat =>
             Assert.True(seat.Ask(static () => Scenes.Find("part.stall.sign") is not { Position.Y: > 4 }), "its sign hangs in the air"));
+        table.Run(20); // its rubble goes when neither of them looks
+        Assert.Equal(table[0].Ask(Rubble), table[1].Ask(Rubble));
+
+        static int Rubble() => Scenes.FindAll<BuildingPart>().Count;
     }
 
     /// <summary>

@@ -15,6 +15,9 @@ public partial class PlayerBip
     /// <summary>Whose blow has floored him; null when it was a thing.</summary>
     public Bipedal? Winner { get; private set; }
 
+    /// <summary>Remembered: a friend may have sent him home before the night is over.</summary>
+    public string? WinnersName { get; private set; }
+
     private float struckAt = float.NegativeInfinity;
 
     /// <summary>The ragdoll's own colliders.</summary>

@@ -33,6 +33,7 @@ public partial class PlayerBip
         OpenCellphone(false, true);
         if (CanPlayerBeHurt?.Invoke() == false) return;
         Winner = Time.Now == struckAt ? punchEnemy : null;
+        WinnersName = ScoreboardController.NameOf(Winner);
         GameManager.instance.OrNull()?.KnockOut.OnPlayerKnockOut(this);
         base.startFallDown(targetAnimation, sendEvent, bipState);
         if (!isNetworked) AnalyticsManager.Instance.OrNull()?.SendLevelProgressionEvent(LevelEventType.PlayerKO);

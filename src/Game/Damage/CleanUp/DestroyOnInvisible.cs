@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Goes once it has been out of view at both ends of a wait.</summary>
+/// <summary>Goes once it has been out of view at both ends of a wait. What friends have, too, goes for everybody, and when none of them sees it.</summary>
 public sealed class DestroyOnInvisible : Component
 {
     private const int FramesBetweenLooks = 5;
@@ -9,17 +9,19 @@ public sealed class DestroyOnInvisible : Component
 
     private bool destroying;
 
+    private bool MayGo => Get<ConduitEntity>() is { IsAttached: true } shared ? shared.IsOwner && !Sight.IsSeen(Object) : !Sight.IsInView(Object);
+
     protected override void OnFrame()
     {
-        if (Time.Frame % FramesBetweenLooks == 0 && !destroying && !Sight.IsInView(Object)) Run(TryDestroy());
+        if (Time.Frame % FramesBetweenLooks == 0 && !destroying && MayGo) Run(TryDestroy());
     }
 
     public IEnumerator<Wait> TryDestroy()
     {
         destroying = true;
         yield return Wait.Seconds(timeToDestroy);
-        if (Sight.IsInView(Object)) destroying = false;
-        else Object.Destroy();
+        if (MayGo) Object.Destroy();
+        else destroying = false;
     }
 }
 

@@ -143,20 +143,16 @@ public sealed class ScoreboardController : Component
     }
 
     /// <summary>Whose blow has floored the player, as a sentence; null when it was a thing.</summary>
-    public static string? WhoDidIt
+    public static string? WhoDidIt =>
+        PlayerBip.Local?.WinnersName is { Length: > 0 } name ? YOX_LanguageSystem.Format("ID_SCOREBOARD_BY", "{0} knocked you out.", name) : null;
+
+    public static string? NameOf(Bipedal? winner) => winner.OrNull() switch
     {
-        get
-        {
-            string? name = PlayerBip.Local?.Winner.OrNull() switch
-            {
-                PlayerBip friend => friend.network.OrNull()?.state?.nameString,
-                BossBip => Word("ID_SCOREBOARD_CONSTABLE", "The constable"),
-                { } patron => patron.Object.Root.Name,
-                _ => null,
-            };
-            return string.IsNullOrEmpty(name) ? null : YOX_LanguageSystem.Format("ID_SCOREBOARD_BY", "{0} knocked you out.", name);
-        }
-    }
+        PlayerBip friend => friend.network.OrNull()?.state?.nameString,
+        BossBip => Word("ID_SCOREBOARD_CONSTABLE", "The constable"),
+        { } patron => patron.Object.Root.Name,
+        _ => null,
+    };
 
     private static string AskForMore => Word("ID_SCOREBOARD_ASK", "{again}: ask for another go");
 
