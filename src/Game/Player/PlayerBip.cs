@@ -112,7 +112,8 @@ public partial class PlayerBip : Bipedal
     /// <summary>The latest first. From one bottle one drinks once, until three others have been poured.</summary>
     public readonly List<SceneObject> recentDrinks = [];
 
-    private const float Swallows = 0.5f; // seconds after the first drop
+    private const float Swallows = 0.5f, SwallowsAgain = 1.2f; // seconds after the first drop, and from one mouthful to the next
+    private float swallowsNext;
 
     private PlayerDrinkManager? drinkManager;
 
@@ -125,12 +126,22 @@ public partial class PlayerBip : Bipedal
     {
         if (obj.IsExtinguisher || obj.IsVomit || isNetworked) return;
         if (crb != controller?.head && crb != controller?.torso) return;
-        if (isHaveThisDrinkObject(obj) || obj.Tag != "alcoholParticles") return;
+        if (obj.Tag != "alcoholParticles") return;
+        Swallow(crb);
+        if (isHaveThisDrinkObject(obj)) return;
         SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Pouring, crb.Object, "Pouring");
-        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Gulp, crb.Object.Position, 1, Swallows);
         recentDrinks.Insert(0, obj);
         if (recentDrinks.Count > Remembered) recentDrinks.RemoveAt(Remembered);
         MagicManager.ConsumeDrink(obj, true);
         BodyDeeds.playerMakeDrunkEvent(this);
+    }
+
+    /// <summary>For as long as he drinks, and also from a bottle that no longer counts.</summary>
+    private void Swallow(CWRigidBody crb)
+    {
+        if (Time.Now < swallowsNext) return;
+        swallowsNext = Time.Now + SwallowsAgain;
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.Gulp, crb.Object.Position, 1, Swallows);
+        MagicManager.Feel();
     }
 }

@@ -13,12 +13,15 @@ public static class Hearsay
 
     public static bool IsNews(SpokenLine line) => Age(line) > Fades;
 
-    /// <summary>One of these numbers: of a line that hasn't been heard yet or, when all have been, of the half that was heard longest ago.</summary>
+    /// <summary>
+    /// One of these numbers: of a line that hasn't been heard yet or, when all have been, of the half that was heard longest ago. Of two that would
+    /// always be the other one.
+    /// </summary>
     public static int Pick(List<int> numbers, IReadOnlyList<SpokenLine> lines)
     {
         int[] oldest = [.. numbers.OrderByDescending(n => Age(lines[n]))];
         int unheard = oldest.Count(n => float.IsPositiveInfinity(Age(lines[n])));
-        return oldest[Whim.Range(0, unheard > 0 ? unheard : (oldest.Length + 1) / 2)];
+        return oldest[Whim.Range(0, unheard > 0 ? unheard : oldest.Length == 2 ? 2 : (oldest.Length + 1) / 2)];
     }
 
     private static float Age(SpokenLine line) => told.TryGetValue(line.Text, out float at) ? Time.RealNow - at : float.PositiveInfinity;

@@ -59,6 +59,9 @@ public sealed class PlayerDrinkManager : Component
         if (drunkEffect.Exists()) (drunkEffect.IsOn, drunkEffect.drinks) = (true, currentConsumedDrinks);
     }
 
+    /// <summary>A mouthful goes down.</summary>
+    internal void Feel() => drunkEffect.OrNull()?.Swallow();
+
     /// <summary>Sobers up.</summary>
     public void UpdateMagicEffects()
     {
@@ -107,14 +110,20 @@ public sealed class DrunkEffect : Component
     /// <summary>One only shakes the room a little; with each further one the other room is plainer.</summary>
     public int drinks;
 
-    private float level, depth;
+    private const float Goes = 1.1f, Burns = 0.5f; // seconds that a mouthful is felt, and how plain the other room is then
+
+    private float level, depth, swallowed = float.PositiveInfinity;
     private Camera? eyes;
 
     public bool IsOn { get; set; }
 
+    /// <summary>One feels at once that it was strong: the room itself begins to sway only later.</summary>
+    public void Swallow() => swallowed = 0;
+
     protected override void OnLateFrame()
     {
         bool wanted = IsOn && PauseMenu.CameraSways;
+        swallowed += Time.Delta;
         level = Math.Clamp(level + Time.Delta / (wanted ? SecondsToFull : -SecondsToFull), 0, 1);
         if (IsOn) depth += (Math.Min(1, (float)drinks / Plenty) - depth) * MathF.Min(1, Time.Delta);
         float t = Time.Now, strength = Eases.Smooth(level);
@@ -127,6 +136,9 @@ public sealed class DrunkEffect : Component
         float drift = MathF.Sin(t * 0.9f); // now and then he gets them together
         (both.doubled, both.doubling) =
             (strength * depth * Apart * new Vector2(drift, 0.35f * MathF.Sin(t * 1.3f)), strength * depth * Second * MathF.Min(1, 3 * MathF.Abs(drift)));
+        if (swallowed > Goes || !PauseMenu.CameraSways) return;
+        float burns = MathF.Sin(MathF.PI * swallowed / Goes);
+        (both.doubled, both.doubling) = (both.doubled + new Vector2(0, Apart * burns), MathF.Max(both.doubling, Burns * burns));
     }
 }
 
