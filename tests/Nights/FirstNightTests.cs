@@ -82,6 +82,12 @@ public sealed class FirstNightTests
         night.Run(20);
         Assert.True(once > 0.2f && Faint() > 1.3f * once, $"{once}, then {Faint()}");
         Assert.True(HearsHisHeart());
+        GameGlobeData.SetGodModeOn(true);
+        night.Run(5);
+        Assert.True(Faint() < 0.05f && !HearsHisHeart(), "Nothing can hurt him, and he still sees red.");
+        GameGlobeData.SetGodModeOn(false);
+        night.Run(5);
+        Assert.True(Faint() > once);
         PutOn();
         night.Run(5);
         Assert.True(Faint() < 0.05f && !HearsHisHeart());

@@ -42,14 +42,14 @@ public sealed class Peril : Component
     {
         if (player.isNetworked) return;
         if (GameGlobeData.isLoading && coveredAt > 0) coveredAt = Time.Now; // he doesn't see himself yet
-        bool stands = !player.isFallDown && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
-        bool isLast = stands && (left == 0 || player.life < Fast), isNext = stands && (left == 1 || player.life < Slow);
+        bool canFall = !player.isFallDown && !GameGlobeData.GetGodModeOn() && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
+        bool isLast = canFall && (left == 0 || player.life < Fast), isNext = canFall && (left == 1 || player.life < Slow);
         float since = Time.Now - struckAt;
         Listen(isLast && (left != 0 || since <= Calms) ? player.heartBeat2
             : isLast || isNext && (left != 1 || since < Calms) ? player.heartBeat1 : null);
 
         float goal = isLast && since > Calms ? Steady : isLast ? Nearest : isNext ? Near : 0;
-        if (stands) goal = MathF.Min(1, goal + 0.4f * Math.Clamp(1 - since / Shaken, 0, 1));
+        if (canFall) goal = MathF.Min(1, goal + 0.4f * Math.Clamp(1 - since / Shaken, 0, 1));
         shown += (goal - shown) * MathF.Min(1, (goal > shown ? 12 : 2) * Time.Delta);
         if (CameraRigs.ActiveCamera.OrNull() is { } eyes)
             eyes.faintness = shown * (1 - (isLast ? Beats * (1 + MathF.Sin(Time.Now * MathF.Tau / Rate)) : 0));

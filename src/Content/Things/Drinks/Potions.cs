@@ -32,11 +32,12 @@ public static class Potions
 
     /// <summary>Its light ends above the floor under a table: it goes through the top, and there it would be a stain.</summary>
     private static readonly Template Aura =
-        new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 1.2f, reach = 2.1f }, new ParticleSystem
-        {
-            shape = ParticleShape.Star, glows = true, rate = 14, life = (0.8f, 1.4f), speed = (0.1f, 0.5f), size = (0.03f, 0.09f), spread = 180, radius = 0.25f,
-            gravity = -0.03f,
-        })
+        new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 2.4f, reach = 2.1f },
+            new GlowCard { radius = 1.1f, strength = 0.85f }, new ParticleSystem
+            {
+                shape = ParticleShape.Star, glows = true, rate = 24, life = (0.9f, 1.8f), speed = (0.2f, 0.7f), size = (0.06f, 0.16f), spread = 180,
+                radius = 0.3f, gravity = -0.06f,
+            })
         { LocalPosition = new(0, 0.3f, 0) });
 
     /// <summary>One of each, and a bottle that looks like any other.</summary>

@@ -26,7 +26,7 @@ public static class Furniture
         new Thing("PoolCue", 1, Stuff.Wood)
         {
             BreaksAt = 7, Knocks = 4, Punch = 8, Hurt = 20, Parts = static _ => [new Cue()],
-            Secret = ("ID_HINT_CUE", "Look at a ball.<br>{0}: a stroke. Hold it, let go: a hard one."),
+            SecretTonight = static () => Fray.HasFoe ? null : ("ID_HINT_CUE", "Look at a ball.<br>{0}: a stroke. Hold it, let go: a hard one."),
         };
 
     /// <summary>Rolls as far as the cushions let it, and flies as well as it rolls.</summary>

@@ -55,6 +55,7 @@ public sealed class MagicComponent : ItemComponent
         glowMaterial.Glow = colour * 1.6f;
         shown = aura?.Make(Object);
         foreach (var light in shown?.GetAllBelow<LightCone>() ?? []) light.colour = colour;
+        foreach (var haze in shown?.GetAllBelow<GlowCard>() ?? []) haze.colour = colour;
         foreach (var sparks in shown?.GetAllBelow<ParticleSystem>() ?? []) (sparks.startColour, sparks.endColour) = (new(colour, 1), new(colour, 0));
         MagicActive = true;
     }

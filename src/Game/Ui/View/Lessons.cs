@@ -67,7 +67,7 @@ public sealed class Lessons : Component
     { isForFights = true };
 
     /// <summary>An empty hand that is brought to the head comes back with what was there: not everybody meant that.</summary>
-    private static readonly Lesson Bareheaded = new("ID_LESSON_BARE", "You've taken it off. {0} puts it on again.",
+    private static readonly Lesson Bareheaded = new("ID_LESSON_BARE", "You wore that on your head. {0} puts it back on.",
         static player => lastWorn.OrNull() is { isBeingWorn: false } off and not GlassesProp && Holds(player, off), static _ => putOnAgain,
         DeskAction.Consume);
 
