@@ -139,6 +139,27 @@ public sealed class SceneryCompanyTests
             $"{brick.Get<ConduitEntity>()!.NetworkId} {(brick.hasExploded ? "lies" : "stands")}").Order());
     }
 
+    /// <summary>Only his copy flew so fast, at somebody's who wasn't there, and the host wouldn't believe it.</summary>
+    [Fact]
+    public void APatronWhoFliesIntoAWallOnAGuestsScreenAloneBreaksNothing()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar);
+        table.Run(2);
+        table[0].Do(static () => Floor(3));
+        table.Run(0.7);
+        table[1].Do(static () =>
+        {
+            var brick = Scenes.FindAll<DestructibleFragment>()[2].Object.Position;
+            foreach (var limb in Patron(3).cwRigidBodies)
+            {
+                limb.body!.Teleport(brick + new Vector3(0, 0.5f, 1.2f), limb.Object.Rotation);
+                limb.body.Velocity = new(0, 0, -25);
+            }
+        });
+        table.Run(1);
+        Assert.All(table.Seats, static seat => Assert.Equal(30, seat.Ask(static () => Scenes.FindAll<DestructibleFragment>().Count(static one => !one.hasExploded))));
+    }
+
     /// <summary>It breaks when it lands: a guest's was still upright then, and its poles stayed so.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AScaffoldTopplesAsFastForAFriend(int first)

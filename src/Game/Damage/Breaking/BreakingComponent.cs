@@ -76,11 +76,11 @@ public sealed class BreakOnHitFloor : Component
     }
 }
 
-/// <summary>Breaks at the first strike that counts. With what a friend swings, that is one on his screen.</summary>
+/// <summary>Breaks at the first strike that counts.</summary>
 public sealed class BreakOnHitLayer : DamageOnHitLayer
 {
     protected override bool ShouldDealDamage(Contact contact) =>
-        contact.OtherBody?.Get<ObjectNetwork>() is not { IsSteered: true } && base.ShouldDealDamage(contact);
+        base.ShouldDealDamage(contact) && Evidence.IsOursToTell(contact.OtherBody, Object.Position);
 
     protected override int GetDamageVal(Contact contact) => 100_000;
 }

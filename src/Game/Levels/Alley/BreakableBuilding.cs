@@ -60,7 +60,7 @@ public sealed class BreakableBuilding : Component, ISetOff
     {
         if (breaked) Smoke(contact.Point);
         else if (GameGlobeData.isSettled && contact.RelativeVelocity.LengthSquared() >= minVelocityToBreak
-            && (allowedLayersToBreak >> contact.OtherObject.Layer & 1) != 0)
+            && (allowedLayersToBreak >> contact.OtherObject.Layer & 1) != 0 && Evidence.IsOursToTell(contact.OtherBody, contact.Point))
         {
             Run(BreakBuilding(contact.Point));
             Run(PlayFallSound(fallSoundDelay));

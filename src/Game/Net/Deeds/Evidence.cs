@@ -15,6 +15,19 @@ internal static class Evidence
 
     static Evidence() => World.OnFresh(static () => Array.Clear(throws));
 
+    /// <summary>
+    /// Whether a strike against the scenery counts where it is seen here. What a friend swings strikes on his screen; and a copy of somebody may fly
+    /// harder than he does himself, so it counts only for a player who stands there, for he is believed.
+    /// </summary>
+    public static bool IsOursToTell(RigidBody? striker, Vector3 at)
+    {
+        const float There = 7; // units
+        if (striker.OrNull() is not { } body) return true;
+        if (body.Get<ObjectNetwork>() is { IsSteered: true }) return false;
+        return body.Get<CWRigidBody>()?.ownerBipedal is not { isNetworked: true }
+            || PlayerBip.Local.OrNull() is { } player && Vector3.Distance(player.getPlayerHeadPosition(), at) < There;
+    }
+
     public static void NoteThrow(int peer, Vector3 from, float speed) => throws[peer] = (Time.Now, from, speed);
 
     public static bool Supports(int peer, PlayerBip? who, SceneObject scenery)
