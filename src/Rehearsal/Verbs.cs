@@ -119,6 +119,7 @@ public static class Verbs
 
     private static void Bare(Script script)
     {
+        Scenes.Find<Crosshair>()?.Object.Destroy(); // seen from elsewhere, it hangs in the air
         if (Scenes.Find<Glass>() is { } glass) glass.Object.Destroy();
         else if (GameGlobeData.isLoading) script.Later(0.1, "bare"); // it is hung up last
     }
