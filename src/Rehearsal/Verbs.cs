@@ -102,8 +102,8 @@ public static class Verbs
         new("drop NAME X Y Z", "he falls from there, limp", static (_, w) => Drop(Patron(w[0]), new(Number(w[1]), Number(w[2]), Number(w[3])))),
         new("toss NAME SPEED", "straight up, in units a second", static (_, w) => Toss(Patron(w[0]), Number(w[1]))),
         new("spring NAME", "what waits for a blow or a touch: Chandelier, part.bull", static (_, w) => Scenes.Find(w[0])!.Get<ISetOff>()!.SetOff()),
-        new("view NAME DISTANCE DEGREES DOWN", "all of him, from so many degrees over his hips, or from below",
-            static (_, w) => ViewBody(w[0], Number(w[1]), Number(w[2]), Number(w[3]))),
+        new("around NAME DISTANCE DEGREES DOWN", "as 'view', but looking so many degrees down at him, or up",
+            static (_, w) => LookDown(w[0], Number(w[1]), Number(w[2]), Number(w[3]))),
         new("empty HAND", "what it holds is gone", static (_, w) => Hand(w[0]).GetCurrentGrabbableEntity()?.Object.Root.Destroy()),
     ];
 
@@ -193,7 +193,7 @@ public static class Verbs
         FreeCamera.Place(place + way * distance, float.RadiansToDegrees(Yaw.Of(-way)), 8);
     }
 
-    private static void ViewBody(string name, float distance, float degrees, float down)
+    private static void LookDown(string name, float distance, float degrees, float down)
     {
         var hips = Person(name).animator!.Bone("pelvis").Position;
         var turn = Yaw.Turn(Yaw.Of(Person(name).animator!.Object.Rotation) + float.DegreesToRadians(degrees + 180))
