@@ -59,20 +59,22 @@ internal sealed class LooseCut
         }
     }
 
-    /// <summary>To the three nearest, the nearer the more.</summary>
+    /// <summary>
+    /// To the three nearest, the nearer the more. Whoever is about to take the fourth's place counts for nothing: otherwise neighbours would
+    /// go apart there, and a skirt come through the apron that lies on it.
+    /// </summary>
     private Follower Join(int corner)
     {
         const float Touching = 1e-4f; // square units
-        (float Far, int Particle) first = (float.MaxValue, 0), second = first, third = first;
+        Span<(float Far, int Particle)> nearest = [(float.MaxValue, 0), (float.MaxValue, 0), (float.MaxValue, 0), (float.MaxValue, 0)];
         for (int i = 0; i < chosen.Count; i++)
         {
             var next = (Far: Vector3.DistanceSquared(all[chosen[i]].Position, all[corner].Position) + Touching, i);
-            if (next.Far < first.Far) (first, second, third) = (next, first, second);
-            else if (next.Far < second.Far) (second, third) = (next, second);
-            else if (next.Far < third.Far) third = next;
+            for (int k = 0; k < nearest.Length; k++)
+                if (next.Far < nearest[k].Far) (nearest[k], next) = (next, nearest[k]);
         }
-        var shares = new Vector3(1 / first.Far, 1 / second.Far, 1 / third.Far);
-        return new(corner, first.Particle, second.Particle, third.Particle, shares / Vector3.Dot(shares, Vector3.One));
+        var shares = new Vector3(1 / nearest[0].Far, 1 / nearest[1].Far, 1 / nearest[2].Far) - new Vector3(0.999f / nearest[3].Far);
+        return new(corner, nearest[0].Particle, nearest[1].Particle, nearest[2].Particle, shares / Vector3.Dot(shares, Vector3.One));
     }
 
     /// <summary>Those of the skin whose corners go with three different particles. All look away from the body, as linings don't.</summary>

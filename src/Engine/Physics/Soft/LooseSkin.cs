@@ -57,6 +57,9 @@ public sealed class LooseSkin : SoftBody
     /// <summary>How many times its slack it has on somebody who lies: then it falls on his legs, and they alone hold it up.</summary>
     public float lying = 1;
 
+    /// <summary>Units by which his legs are thicker than the shapes that the physics knows of them.</summary>
+    public float stout;
+
     /// <summary>Units from the eye beyond which it is stiff.</summary>
     public float farthest = 12;
 
@@ -70,8 +73,8 @@ public sealed class LooseSkin : SoftBody
     /// <summary>The bones do most to keep it off the legs of whoever stands.</summary>
     protected override float Wraps(Collider other)
     {
-        const float Step = 0.08f, Knee = 0.16f;
-        return other.Body?.Figure is null ? 0 : float.Lerp(Step, Knee, lies);
+        const float Step = 0.08f, Between = 0.1f; // units: a knee would come through between two corners
+        return other.Body?.Figure is null ? 0 : float.Lerp(Step, Between + stout, lies);
     }
 
     protected override ParticleSolver Make()

@@ -8,7 +8,7 @@ namespace LastOrders;
 /// </summary>
 public static class LooseClothes
 {
-    private sealed record Slack(float[]? Hems, float[]? Strands);
+    private sealed record Slack(float[]? Hems, float[]? Strands, float Thigh);
 
     private static readonly ConditionalWeakTable<Skin, Slack> known = []; // the next patron often wears the same
 
@@ -17,10 +17,16 @@ public static class LooseClothes
     /// <param name="hasStiffSkirt">Only the hair swings.</param>
     public static void Hang(SceneObject model, SkinView picture, bool hasStiffSkirt = false)
     {
-        var slack = known.GetValue(picture.Skin, static skin => new(Hems(skin), Strands(skin)));
-        if (!hasStiffSkirt && slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems) { lying = 30 });
+        var slack = known.GetValue(picture.Skin, SlackOf);
+        if (!hasStiffSkirt && slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems) { lying = 30, stout = slack.Thigh });
         if (slack.Strands is { } strands)
             model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
+    }
+
+    private static Slack SlackOf(Skin skin)
+    {
+        var hems = Hems(skin);
+        return new(hems, Strands(skin), hems is null ? 0 : Thigh(skin, hems));
     }
 
     /// <summary>
@@ -46,6 +52,24 @@ public static class LooseClothes
         var hanging = ends.Keys.Where(Hangs).ToHashSet();
         return SlackOf(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner))
             ? (hip - thigh * Begins - mesh.Vertices[corner].Position.Y) * Swings : 0);
+    }
+
+    /// <summary>How far the middle of a thigh, in trousers or bare, is outside of the segment in it.</summary>
+    private static float Thigh(Skin skin, float[] hems)
+    {
+        const float Segment = 0.2f, Most = 0.25f; // units
+        if (skin.IndexOf("lUpperLeg") is not (>= 0 and var joint) || PlaceOf(skin, "lLowerLeg") is not { } knee) return 0;
+        float length = Vector3.Distance(skin.Joints[joint].Position, knee);
+        var around = skin.Mesh.Vertices.Where((_, i) => hems[i] == 0).Where(corner => IsCarried(corner, joint))
+            .Select(corner => Vector3.Transform(corner.Position, skin.Rest[joint])).Where(at => at.Y / length is > 0.4f and < 0.8f)
+            .Select(static at => new Vector2(at.X, at.Z).Length()).Order().ToArray();
+        return around.Length == 0 ? 0 : Math.Clamp(around[around.Length * 3 / 4] - Segment, 0, Most);
+    }
+
+    private static bool IsCarried(Vertex corner, int joint)
+    {
+        for (int i = 0; i < 32; i += 8) if ((corner.Joints >> i & 255) == joint && (corner.Weights >> i & 255) > 127) return true;
+        return false;
     }
 
     /// <summary>Whatever of the hair is lower than the ears, if it is more than a few curls on the neck.</summary>

@@ -1,0 +1,28 @@
+namespace LastOrders.Tests;
+
+/// <summary>What hangs from people. It moves only before somebody's eyes.</summary>
+public sealed class LooseClothesTests
+{
+    [Fact]
+    public void TheCoatOfWhoeverLiesFallsOnHisKnees()
+    {
+        using var night = Night.InShowroom("Nick");
+        night.Run(2);
+        var nick = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>()!;
+        FreeCamera.Place(nick.GetRootPosition() + new Vector3(0, 1, -6), yaw: 0, pitch: 15);
+        night.Run(0.3);
+        nick.FallDown();
+        night.Run(2.2);
+
+        var coat = nick.Object.Root.GetAllBelow<LooseSkin>().First();
+        float highest = 0; // over his knees: a stiff one stands up there like a tube
+        for (int i = 0; i < 6; i++)
+        {
+            night.Run(0.1);
+            float knees = Math.Max(nick.getBodyByName("lLowerLeg")!.Object.Position.Y, nick.getBodyByName("rLowerLeg")!.Object.Position.Y);
+            float hem = coat.Net.At.Where(at => Vector3.Distance(at, nick.GetRootPosition()) > 1.3f).Max(static at => at.Y);
+            highest = Math.Max(highest, hem - knees);
+        }
+        Assert.InRange(highest, 0.05f, 0.62f);
+    }
+}
