@@ -186,7 +186,7 @@ public sealed partial class EntityGrabber
 
         void MeetAgain() => _reenableCollisionWithEntityRoutine = Later(UntilFree, () =>
         {
-            if (Time.Now < end && IsAtTheArm(_lastGrabbableEntity))
+            if (Time.Now < end && _lastGrabbableEntity is { } thing && (IsAtTheArm(thing) || otherHandEntityGrabber.OrNull()?.IsAtTheArm(thing) == true))
             {
                 MeetAgain();
                 return;
@@ -196,9 +196,9 @@ public sealed partial class EntityGrabber
         });
     }
 
-    private bool IsAtTheArm(GrabbableEntity? thing)
+    private bool IsAtTheArm(GrabbableEntity thing)
     {
-        if (thing is not { GrabType: GrabbableEntity.GrabbableType.Object } || !thing.Exists()) return false;
+        if (thing.GrabType != GrabbableEntity.GrabbableType.Object || !thing.Exists()) return false;
         foreach (var part in new[] { playerArm.lowArmCollider, playerArm.handOpenedCollider, playerArm.handClosedCollider })
             if (part.Exists() && thing.colliders.Any(own => own.Exists() && !own.IsTrigger && own.Bounds.Overlaps(part.Bounds))) return true;
         return false;
