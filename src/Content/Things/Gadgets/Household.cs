@@ -44,7 +44,7 @@ public static class Household
     /// <summary>Its flat side rings through the whole house when it meets a head, and tells nobody when it was parried. Its rim only clatters.</summary>
     public static readonly Template FryingPan = new Thing("FryingPan", 1.7f, Stuff.Metal)
     {
-        Punch = 8, Hurt = 24, Spin = 0.4f, Grip = 18, // held tighter it would tremble
+        Punch = 8, Hurt = 36, Spin = 0.4f, Grip = 18, // held tighter it would tremble
         Rings = static it => [Side(it, Direction.Forward, bongs, 90), Side(it, Direction.Backward, [bonk], 40)],
     };
 

@@ -25,7 +25,7 @@ public static class Wedding
 
     /// <summary>It takes over what the last one played, wherever it is carried, until somebody has had enough.</summary>
     public static readonly Template Boombox =
-        new Thing("Boombox", 2.5f, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 6, Hurt = 16, Parts = Radios.Boombox };
+        new Thing("Boombox", 2.5f, Stuff.Plastic) { BreaksAt = 7, Knocks = 2, Punch = 6, Hurt = 40, Parts = Radios.Boombox };
 
     /// <summary>Somebody has left one in four places; on each is another song.</summary>
     public static readonly Template Cassette = new Thing("Cassette", 0.2f, Stuff.Plastic)
