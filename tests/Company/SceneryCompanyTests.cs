@@ -99,13 +99,21 @@ public sealed class SceneryCompanyTests
         table[first].Do(static () => Scenes.Find<BreakableBuilding>()!.Run(Scenes.Find<BreakableBuilding>()!.BreakBuilding(default)));
         table.RunUntil(() => table[1 - first].Ask(static () => Scenes.Find<BreakableBuilding>()!.breaked), within: 0.5);
         table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOuts.Count) == 1, within: 1); // it was Mo's
+        table[1].Do(static () => // somebody stumbles over a post here alone
+        {
+            foreach (var part in Scenes.FindAll<BuildingPart>().Take(3)) part.Get<RigidBody>()!.Velocity = new(9, 12, 0);
+        });
         table.Run(3);
         Assert.All(table.Seats, static seat =>
             Assert.True(seat.Ask(static () => Scenes.Find("part.stall.sign") is not { Position.Y: > 4 }), "its sign hangs in the air"));
-        table.Run(20); // its rubble goes when neither of them looks
+        table.Run(5);
+        foreach (var (there, here) in table[0].Ask(Places).Zip(table[1].Ask(Places))) Assert.InRange(Vector3.Distance(there, here), 0, 0.7f);
+        table.Run(15); // its rubble goes when neither of them looks
         Assert.Equal(table[0].Ask(Rubble), table[1].Ask(Rubble));
 
         static int Rubble() => Scenes.FindAll<BuildingPart>().Count;
+        static Vector3[] Places() =>
+            [.. Scenes.FindAll<BuildingPart>().OrderBy(static part => part.Get<ConduitEntity>()!.NetworkId).Select(static part => part.Object.Position)];
     }
 
     /// <summary>

@@ -165,17 +165,19 @@ public sealed class BuildingPart : DamageEnemyOnCollide
         Object.Destroy();
     }
 
+    /// <summary>At the host's it lies elsewhere, and this one is still on its way there.</summary>
+    private bool IsAstray => Get<ObjectNetwork>()?.PlaceAtTheHosts is { } there && Vector3.Distance(there, Object.Position) > 0.5f;
+
     /// <summary>Rubble costs nothing once it lies still, and one can walk over it.</summary>
     private IEnumerator<Wait> DeactivatePhysics(float time)
     {
         var body = Get<RigidBody>()!;
-        do
+        while (true)
         {
             yield return Wait.Seconds(time);
-            if (body.Velocity.Length() < AtRest) break;
-            body.AddImpulse(-Vector3.UnitY * Push);
+            if (body.Velocity.Length() >= AtRest) body.AddImpulse(-Vector3.UnitY * Push);
+            else if (!IsAstray) break;
         }
-        while (true);
         foreach (var collider in Object.GetAllBelow<Collider>()) collider.Destroy();
         body.Destroy();
     }
