@@ -10,6 +10,8 @@ public sealed class LooseSkin : SoftBody
 {
     private const float Leaps = 1.2f, Moves = 0.003f; // units in a step: nobody goes so fast; less is breathing
     private const float Leans = 0.7f, Flat = 0.35f;   // how high the hips' own way up is then
+    private const float Chair = 0.1f, Floor = 0.4f;   // and the way up to both knees of somebody who sits there
+    private const float Sitting = 0.12f;              // share of the freedom that a coat has on the floor: with more it would slip up to the belt
 
     private readonly SkinView picture;
     private readonly LooseCut cut;
@@ -23,7 +25,8 @@ public sealed class LooseSkin : SoftBody
     private readonly Vector3[] from, to; // where, before and after this step
     private readonly Vector3[] before, now, outwards; // how far it is from there, and where the body isn't: in the space of the unbent skin
     private readonly Vector3[] places, normals, around; // for drawing
-    private float lies; // 0 as far as people lean in a fight, 1 on the floor
+    private readonly int[] thighs;
+    private float lies; // 0 as far as people lean and step in a fight, 1 on the floor
 
     /// <param name="slack">For each corner of the mesh, how far it may get away from its bones, in units: 0 stays.</param>
     /// <param name="spacing">Between particles, in units.</param>
@@ -41,6 +44,7 @@ public sealed class LooseSkin : SoftBody
         weave.Normals(weave.Rest, outwards, around);
         joints = [.. rest.SelectMany(Carriers).Distinct()];
         bent = new Matrix4x4[picture.Skin.Joints.Count];
+        thighs = [.. new[] { "lUpperLeg", "rUpperLeg" }.Select(picture.Skin.IndexOf).Where(static joint => joint >= 0)];
         shown = new LooseCorners(cut.First, picture.Skin.Drawn(picture.Skin.Mesh.Vertices.AsSpan(cut.First, cut.Count)), Write);
         (thickness, drag, innerDrag, Friction) = (0.05f, 0.9f, 0.7f, 0.3f);
     }
@@ -113,7 +117,10 @@ public sealed class LooseSkin : SoftBody
         }
         if (!wasMoved || most > Leaps || IsStill) GoAlong();
         if (most > Moves) Wake();
-        lies = Math.Clamp((Leans - picture.Bones[1].Up.Y) / (Leans - Flat), 0, 1);
+        float knees = thighs.Length == 0 ? 0 : 1;
+        foreach (int thigh in thighs) knees = MathF.Min(knees, picture.Bones[thigh].Up.Y);
+        float sits = Math.Clamp((knees - Chair) / (Floor - Chair), 0, 1);
+        lies = MathF.Max(Math.Clamp((Leans - picture.Bones[1].Up.Y) / (Leans - Flat), 0, 1), sits * Sitting);
         return true;
     }
 
