@@ -105,7 +105,8 @@ public sealed class KnockOutView
     public void Update()
     {
         float soon = 1 - MathF.Exp(-9 * Time.RealDelta);
-        above = float.Lerp(above, leavesRoomAbove ? ForTheBoard : fallen.HasLanded ? ForTheWinner : 0, soon / 3);
+        above = leavesRoomAbove ? float.Lerp(above, ForTheBoard, soon * 0.7f) // or the board would be there before its upper edge is seen
+            : float.Lerp(above, fallen.HasLanded ? ForTheWinner : 0, soon / 3);
         if (leavesRoomAbove) return;
         middle = Vector3.Lerp(middle, Middle(), soon);
         GoOn(soon / 12);
