@@ -13,6 +13,7 @@ internal sealed class PhysicsWorld : IDisposable
     private readonly List<Joint> joints = [], watched = [];
     private readonly ContactLog contacts;
     private readonly TriggerWatch triggers;
+    private bool hasWoken;
     private readonly ShapeQueries queries;
 
     public PhysicsWorld()
@@ -32,7 +33,11 @@ internal sealed class PhysicsWorld : IDisposable
             foreach (var joint in watched) joint.AfterSubstep();
             FetchTheLost();
         };
-        Simulation.IslandActivated += _ => contacts.Stir();
+        Simulation.IslandActivated += _ =>
+        {
+            contacts.Stir();
+            hasWoken = true;
+        };
         // the solver's own asks the same, and takes longer
         Simulation.DynamicTree.Filter = static (a, b) => ColliderShapes.BodyOf(a) != ColliderShapes.BodyOf(b);
         Stirrings = new Stirrings(Simulation);
@@ -61,16 +66,18 @@ internal sealed class PhysicsWorld : IDisposable
     public void Step(float seconds)
     {
         Settle();
-        foreach (var body in bodies.Read()) body.BeforeSolver();
+        var awake = bodies.Read();
+        foreach (int place in awake) bodies[place].BeforeSolver();
+        hasWoken = false;
         watched.Clear();
         foreach (var joint in joints)
             if (joint.BeforeSolver()) watched.Add(joint);
         Simulation.Step(seconds, multiThread: false);
         contacts.RaiseTheSunken();
         IsWriting = true;
-        var moved = bodies.Read(); // some have just woken
+        if (hasWoken) awake = bodies.Read();
         bodies.Dismiss();
-        foreach (var body in moved) body.AfterSolver();
+        foreach (int place in awake) bodies[place].AfterSolver();
         IsWriting = false;
         foreach (var body in lost) Calm(body);
         lost.Clear();

@@ -15,13 +15,13 @@ internal sealed class Stirrings(Jitter2.World simulation)
 
     private readonly List<Solid> placed = [];
     private readonly List<(Vector128<float> Low, Vector128<float> High)> boxes = [], left = [];
-    private bool isKnown, isEverywhere;
+    private bool isKnown, hasPlaced, isEverywhere;
 
     /// <summary>It is about to be put elsewhere, where it may sleep on: both places count.</summary>
     public void Place(Solid solid)
     {
         if (solid.Shapes.Count == 0) return; // nobody meets it
-        isKnown = false;
+        hasPlaced = true;
         if (placed.Count > 0 && placed[^1] == solid) return; // each of its colliders says so
         Add(solid, left);
         placed.Add(solid);
@@ -41,6 +41,7 @@ internal sealed class Stirrings(Jitter2.World simulation)
     {
         if (isEverywhere) return true;
         if (!isKnown) Collect();
+        if (hasPlaced) CollectPlaced();
         if (!IsNear(box.Min, box.Max)) return false;
         var (low, high) = (box.Min.ToVector(), box.Max.ToVector());
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(boxes))
@@ -50,14 +51,21 @@ internal sealed class Stirrings(Jitter2.World simulation)
 
     private void Collect()
     {
-        isKnown = true;
+        isKnown = hasPlaced = true;
         boxes.Clear();
-        boxes.AddRange(left);
+        Array.Clear(ground);
         foreach (var solid in simulation.RigidBodies.Active) Add(solid, boxes);
+        Mark(from: 0);
+    }
+
+    private void CollectPlaced()
+    {
+        hasPlaced = false;
+        int from = boxes.Count;
+        boxes.AddRange(left);
         foreach (var solid in placed)
             if (!solid.Handle.IsZero) Add(solid, boxes); // else gone again within the same step
-        Array.Clear(ground);
-        foreach (ref readonly var box in CollectionsMarshal.AsSpan(boxes)) Mark(box.Low, box.High);
+        Mark(from);
     }
 
     // The ground in squares, seen from above. Squares far apart share a bit: then all boxes are asked.
@@ -65,21 +73,24 @@ internal sealed class Stirrings(Jitter2.World simulation)
     private const int Squares = 64;
     private readonly ulong[] ground = new ulong[Squares];
 
-    private void Mark(Vector128<float> low, Vector128<float> high)
+    private void Mark(int from)
     {
-        var (from, rows, across) = Covered(low[0], low[2], high[0], high[2]);
-        for (int i = 0; i < rows; i++) ground[(from + i) & (Squares - 1)] |= across;
+        foreach (ref readonly var box in CollectionsMarshal.AsSpan(boxes)[from..])
+        {
+            var (row, rows, across) = Covered(box.Low[0], box.Low[2], box.High[0], box.High[2]);
+            for (int i = 0; i < rows; i++) ground[(row + i) & (Squares - 1)] |= across;
+        }
     }
 
     private bool IsNear(in JVector low, in JVector high)
     {
-        var (from, rows, across) = Covered(low.X, low.Z, high.X, high.Z);
+        var (row, rows, across) = Covered(low.X, low.Z, high.X, high.Z);
         for (int i = 0; i < rows; i++)
-            if ((ground[(from + i) & (Squares - 1)] & across) != 0) return true;
+            if ((ground[(row + i) & (Squares - 1)] & across) != 0) return true;
         return false;
     }
 
-    private static (int From, int Rows, ulong Across) Covered(float left, float near, float right, float far)
+    private static (int Row, int Rows, ulong Across) Covered(float left, float near, float right, float far)
     {
         int column = (int)MathF.Floor(left), row = (int)MathF.Floor(near);
         int columns = (int)MathF.Floor(right) - column + 1, rows = (int)MathF.Floor(far) - row + 1;

@@ -63,10 +63,10 @@ public sealed class GiantInflatableBalloonLogic : Component, ISetOff
         for (bool up = true; ; up = !up)
         {
             float from = Object.Position.Y, to = originalPosition.Y + (up ? buoyancyHeight : 0);
-            for (float time = 0; time < buoyancySpeed; time += Time.Delta)
+            for (float time = 0; time < buoyancySpeed; time += World.StepSeconds)
             {
-                Object.Position = originalPosition with { Y = float.Lerp(from, to, Eases.Smooth(time / buoyancySpeed)) };
-                yield return Wait.Frame;
+                rb.MoveTo(originalPosition with { Y = float.Lerp(from, to, Eases.Smooth(time / buoyancySpeed)) }, Object.Rotation);
+                yield return Wait.Step;
             }
             yield return Wait.Seconds(Whim.Range(0f, 0.1f));
         }
