@@ -40,7 +40,8 @@ public static class Physics
     public static void Near(Bounds box, List<Collider> found, uint layers = AllLayers) => Shapes.Near(box, found, layers);
 
     /// <summary>Nothing near there has moved, come or gone in this step: whoever rests there may rest on. For <c>OnAfterSolver</c>.</summary>
-    public static bool IsCalm(Bounds box) => !World.Current.Physics.Stirrings.Touch(new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()));
+    public static bool IsCalm(Bounds box, uint layers = AllLayers) =>
+        !World.Current.Physics.Stirrings.Touch(new JBoundingBox(box.Min.ToSolver(), box.Max.ToSolver()), layers, own: 0);
 
     /// <summary>The triangles of rooms and stairs near by, front corners counter-clockwise.</summary>
     public static void Faces(Bounds box, List<(Vector3 A, Vector3 B, Vector3 C)> found, uint layers = AllLayers) => Shapes.Faces(box, found, layers);

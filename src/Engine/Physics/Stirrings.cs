@@ -13,8 +13,11 @@ internal sealed class Stirrings(Jitter2.World simulation)
 {
     private const float Room = 0.3f;
 
+    /// <param name="Heeded">See <see cref="ColliderShapes.HeededBy"/>.</param>
+    private readonly record struct Box(Vector128<float> Low, Vector128<float> High, uint Layer, uint Heeded);
+
     private readonly List<Solid> placed = [];
-    private readonly List<(Vector128<float> Low, Vector128<float> High)> boxes = [], left = [];
+    private readonly List<Box> boxes = [], left = [];
     private bool isKnown, hasPlaced, isEverywhere;
 
     /// <summary>It is about to be put elsewhere, where it may sleep on: both places count.</summary>
@@ -37,7 +40,9 @@ internal sealed class Stirrings(Jitter2.World simulation)
         left.Clear();
     }
 
-    public bool Touch(in JBoundingBox box)
+    /// <param name="layers">Whoever asks cares for nothing else,</param>
+    /// <param name="own">or for whoever cares for his own layer.</param>
+    public bool Touch(in JBoundingBox box, uint layers, uint own)
     {
         if (isEverywhere) return true;
         if (!isKnown) Collect();
@@ -45,7 +50,8 @@ internal sealed class Stirrings(Jitter2.World simulation)
         if (!IsNear(box.Min, box.Max)) return false;
         var (low, high) = (box.Min.ToVector(), box.Max.ToVector());
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(boxes))
-            if (Vector128.LessThanOrEqualAll(low, other.High) && Vector128.LessThanOrEqualAll(other.Low, high)) return true;
+            if (Vector128.LessThanOrEqualAll(low, other.High) && Vector128.LessThanOrEqualAll(other.Low, high)
+                && ((other.Layer & layers) != 0 || (other.Heeded & own) != 0)) return true;
         return false;
     }
 
@@ -97,13 +103,13 @@ internal sealed class Stirrings(Jitter2.World simulation)
         return (row, Math.Min(rows, Squares), columns >= Squares ? ulong.MaxValue : BitOperations.RotateLeft((1ul << columns) - 1, column));
     }
 
-    private static void Add(Solid solid, List<(Vector128<float> Low, Vector128<float> High)> boxes)
+    private static void Add(Solid solid, List<Box> boxes)
     {
         var room = new JVector(Room + solid.Velocity.Length() * World.StepSeconds); // where it was a step ago, too
         foreach (var shape in solid.Shapes)
         {
             var box = shape.WorldBoundingBox;
-            boxes.Add(((box.Min - room).ToVector(), (box.Max + room).ToVector()));
+            boxes.Add(new((box.Min - room).ToVector(), (box.Max + room).ToVector(), ColliderShapes.LayerOf(shape), ColliderShapes.HeededBy(shape)));
         }
     }
 }

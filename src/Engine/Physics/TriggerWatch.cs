@@ -101,7 +101,8 @@ internal sealed class TriggerWatch(BoxTree solids, TouchRules rules, Stirrings s
 
     /// <summary>It stands where it last looked, and in no step since has anything stirred there. Other triggers that move look for themselves.</summary>
     private bool IsCalm(Collider trigger) =>
-        trigger.LooksEvery == 1 && trigger.LookedFrom == (trigger.Solid!.Position, trigger.Solid.Orientation) && !stirrings.Touch(trigger.Box);
+        trigger.LooksEvery == 1 && trigger.LookedFrom == (trigger.Solid!.Position, trigger.Solid.Orientation)
+            && !stirrings.Touch(trigger.Box, trigger.HeededLayers, 1u << trigger.Object.Layer);
 
     /// <summary>Nobody has looked this time, and both are still there.</summary>
     private bool CanLast(Pair pair) => pair is { A: { Solid: not null, IsTrigger: true }, B.Solid: not null } && rules.MayMeet(pair.A, pair.B);

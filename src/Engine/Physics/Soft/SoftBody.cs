@@ -302,7 +302,7 @@ public abstract class SoftBody : Component
     {
         if (layers == 0 && collidableObjects.Count == 0 && Net.Colliders == 0) return false;
         var around = IsLocal ? ToWorld(Net.Around(Room)) : Net.Around(Room);
-        if (rests && !IsLocal && Physics.IsCalm(around)) return false;
+        if (rests && !IsLocal && Physics.IsCalm(around, collidableObjects.Count == 0 ? layers : Physics.AllLayers)) return false;
         int met = Net.Colliders;
         Forget();
         bool isStirred = false, hasFaces = false;
