@@ -19,7 +19,8 @@ internal static class BareSteps
     public static bool Run(int runs, string venues)
     {
         Log.Lowest = LogLevel.Error;
-        Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
+        Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly,
+            typeof(Rehearsal).Assembly);
         double fight = venues.Split(',').Max(venue => Enumerable.Range(1, runs).Min(seed => Brawl(Enum.Parse<GameScene>(venue), seed)));
         double room = Enumerable.Range(1, runs).Min(static _ => Room(12, 200));
         Console.WriteLine($"best: {fight:0.00} in the dearest fight (reached: {Fight}), {room:0.00} in a still room (reached: {StillRoom})");

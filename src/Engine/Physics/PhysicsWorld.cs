@@ -109,8 +109,8 @@ internal sealed class PhysicsWorld : IDisposable
         contacts.Compare();
         triggers.Compare();
         Stirrings.Forget();
-        for (int i = joints.Count - 1; i >= 0; i--)
-            if (i < joints.Count) joints[i].BreakIfOverloaded();
+        for (int i = watched.Count - 1; i >= 0; i--)
+            if (watched[i].IsRunning) watched[i].BreakIfOverloaded();
         contacts.Tell(world);
         triggers.Tell(world);
     }

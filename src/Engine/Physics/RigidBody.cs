@@ -285,9 +285,8 @@ public sealed partial class RigidBody : Component
 
     private void LimitSpeed()
     {
-        float speed = Velocity.Length(), spin = AngularVelocity.Length();
-        if (speed > MaxSpeed) Velocity *= MaxSpeed / speed;
-        if (spin > MaxAngularSpeed) AngularVelocity *= MaxAngularSpeed / spin;
+        if (Velocity.LengthSquared() > MaxSpeed * MaxSpeed) Velocity *= MaxSpeed / Velocity.Length();
+        if (AngularVelocity.LengthSquared() > MaxAngularSpeed * MaxAngularSpeed) AngularVelocity *= MaxAngularSpeed / AngularVelocity.Length();
     }
 }
 
