@@ -127,13 +127,13 @@ public abstract class Collider : Component
 
     protected override void OnEnabled()
     {
-        Object.Moved += Change;
+        Object.MovedByGame += Change;
         Change();
     }
 
     protected override void OnDisabled()
     {
-        Object.Moved -= Change;
+        Object.MovedByGame -= Change;
         Leave();
     }
 

@@ -44,7 +44,7 @@ public sealed partial class RigidBody
         solid = physics.Simulation.CreateRigidBody();
         solid.Tag = this;
         Apply();
-        Object.Moved += Follow;
+        Object.MovedByGame += Follow;
         Reshape();
         Follow();
         foreach (var collider in Object.GetAllBelow<Collider>()) collider.Change();
@@ -56,7 +56,7 @@ public sealed partial class RigidBody
     protected override void OnDisabled()
     {
         var physics = World.Current.Physics;
-        Object.Moved -= Follow;
+        Object.MovedByGame -= Follow;
         physics.Remove(this);
         if (solid is null) return;
         solid.WakeNeighbours();

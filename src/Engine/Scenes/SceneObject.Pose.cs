@@ -14,8 +14,17 @@ public sealed partial class SceneObject
     /// <summary>Grows with every change of the world pose; lets others notice a move without comparing poses.</summary>
     public int PoseVersion { get; private set; }
 
-    /// <summary>Told at every change of the pose or the layer: this is how bodies and colliders follow.</summary>
+    /// <summary>Told at every change of the pose or the layer.</summary>
     internal Action? Moved { get; set; }
+
+    /// <summary>The same unless the solver does it: this is how bodies and colliders follow.</summary>
+    internal Action? MovedByGame { get; set; }
+
+    private void TellOfMove()
+    {
+        Moved?.Invoke();
+        if (MovedByGame is { } follow && !World.Current.Physics.IsWriting) follow();
+    }
 
     public Vector3 LocalPosition
     {
@@ -98,7 +107,7 @@ public sealed partial class SceneObject
     private void MarkMoved()
     {
         PoseVersion++;
-        Moved?.Invoke();
+        TellOfMove();
         if (moved) return;
         moved = true;
         foreach (var child in children) child.MarkMoved();

@@ -20,7 +20,7 @@ public sealed partial class SceneObject : EngineObject
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31; decides who collides with whom and who is seen by a query.</summary>
-    public int Layer { get; set { field = value; Moved?.Invoke(); } }
+    public int Layer { get; set { field = value; TellOfMove(); } }
 
     /// <summary>What any of its components overrides, for whoever has news.</summary>
     internal Hook Hooks { get; private set; }
