@@ -81,6 +81,7 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
     private readonly float radius;
     private readonly bool isBall, holdsMiddle;
     private readonly JVector? half; // of a box's size
+    private readonly (float Half, float Radius)? bar; // of a capsule: half its straight part
 
     public SolidShape(Collider owner, RigidBodyShape shape, Vector3 offset, Quaternion turn)
         : base(shape, offset.ToSolver(), JMatrix.CreateFromQuaternion(turn.ToSolver()))
@@ -88,6 +89,7 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
         (Owner, Layer) = (owner, 1u << owner.Object.Layer);
         (isBall, holdsMiddle) = (shape is SphereShape, shape is SphereShape or BoxShape or CapsuleShape or CylinderShape);
         if (shape is BoxShape box) half = box.Size * 0.5f;
+        if (shape is CapsuleShape capsule) bar = (capsule.Length / 2, capsule.Radius);
         if (shape is SphereShape ball) (middle, radius) = (offset.ToSolver(), ball.Radius);
         else
         {
@@ -125,11 +127,17 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
         return Holds(other, there, own) ?? other.Holds(this, here, others);
     }
 
-    /// <summary>A box knows at once how far a place is from it.</summary>
+    /// <summary>A box knows at once how far a place is from it, and so does a capsule.</summary>
     private bool? Holds(SolidShape other, in JVector place, Solid own)
     {
-        if (half is not { } size) return null;
+        if (half is null && (bar is null || !other.isBall)) return null;
         var local = JVector.TransposedTransform(JVector.ConjugatedTransform(place - own.Position, own.Orientation) - Translation, Transformation);
+        if (bar is var (straight, thick))
+        {
+            local.Y -= Math.Clamp(local.Y, -straight, straight);
+            return local.LengthSquared() <= (thick + other.radius) * (thick + other.radius);
+        }
+        var size = half!.Value;
         var beyond = JVector.Max(JVector.Abs(local) - size, JVector.Zero);
         float away = beyond.LengthSquared();
         if (away > other.radius * other.radius) return false;
