@@ -127,17 +127,26 @@ internal sealed class SolidShape : TransformedShape, IColliderShape
         return Holds(other, there, own) ?? other.Holds(this, here, others);
     }
 
-    /// <summary>A box knows at once how far a place is from it, and so does a capsule.</summary>
+    /// <summary>Whether a ball touches it. Null: an exact test has to tell.</summary>
+    public bool? Touches(in JVector ball, float size, Solid own)
+    {
+        if (half is null && bar is null && !isBall) return null;
+        var local = ToLocal(ball, own);
+        if (half is { } box) return JVector.Max(JVector.Abs(local) - box, JVector.Zero).LengthSquared() <= size * size;
+        var (straight, thick) = bar ?? (0, radius);
+        local.Y -= Math.Clamp(local.Y, -straight, straight);
+        return local.LengthSquared() <= (thick + size) * (thick + size);
+    }
+
+    private JVector ToLocal(in JVector place, Solid own) =>
+        JVector.TransposedTransform(JVector.ConjugatedTransform(place - own.Position, own.Orientation) - Translation, Transformation);
+
+    /// <summary>A box knows at once how far a place is from it.</summary>
     private bool? Holds(SolidShape other, in JVector place, Solid own)
     {
-        if (half is null && (bar is null || !other.isBall)) return null;
-        var local = JVector.TransposedTransform(JVector.ConjugatedTransform(place - own.Position, own.Orientation) - Translation, Transformation);
-        if (bar is var (straight, thick))
-        {
-            local.Y -= Math.Clamp(local.Y, -straight, straight);
-            return local.LengthSquared() <= (thick + other.radius) * (thick + other.radius);
-        }
-        var size = half!.Value;
+        if (bar is not null && other.isBall) return Touches(place, other.radius, own);
+        if (half is not { } size) return null;
+        var local = ToLocal(place, own);
         var beyond = JVector.Max(JVector.Abs(local) - size, JVector.Zero);
         float away = beyond.LengthSquared();
         if (away > other.radius * other.radius) return false;

@@ -29,7 +29,7 @@ public static class Physics
 
     /// <summary>Fills the list with every collider that overlaps; it is emptied first.</summary>
     public static void OverlapSphere(Vector3 center, float radius, List<Collider> found, uint layers = AllLayers, bool triggers = false) =>
-        Shapes.Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers);
+        Shapes.Overlap(SupportPrimitives.CreateSphere(radius), center, Quaternion.Identity, found, layers, triggers, ball: radius);
 
     /// <inheritdoc cref="OverlapSphere"/>
     public static void OverlapBox(Vector3 center, Vector3 halfSize, Quaternion rotation, List<Collider> found,

@@ -54,7 +54,8 @@ internal sealed class ShapeQueries
         return true;
     }
 
-    public void Overlap<T>(in T shape, Vector3 center, Quaternion rotation, List<Collider> found, uint layers, bool triggers)
+    /// <param name="ball">Its radius, if it is one: that is told more quickly.</param>
+    public void Overlap<T>(in T shape, Vector3 center, Quaternion rotation, List<Collider> found, uint layers, bool triggers, float ball = 0)
         where T : ISupportMappable
     {
         found.Clear();
@@ -66,7 +67,8 @@ internal sealed class ShapeQueries
             var owner = ColliderShapes.OwnerOf(other);
             if (owner.Shapes.Count > 1 && found.Contains(owner)) continue;
             var body = owner.Solid!;
-            if (NarrowPhase.Overlap(shape, other, rotation.ToSolver(), body.Orientation, center.ToSolver(), body.Position)) found.Add(owner);
+            bool? touches = ball > 0 && other is SolidShape solid ? solid.Touches(center.ToSolver(), ball, body) : null;
+            if (touches ?? NarrowPhase.Overlap(shape, other, rotation.ToSolver(), body.Orientation, center.ToSolver(), body.Position)) found.Add(owner);
         }
         found.Sort(oldestFirst);
     }
