@@ -116,10 +116,12 @@ public partial class Bipedal
         const float Aside = 0.1f; // units: nearer, and there is floor right below him
         var hips = controller!.root.Object.Position;
         if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + High
-            || !NavMesh.Nearest(hips, RoomWithin, out var floor) || hips.Y < floor.Y + High || ((floor - hips) with { Y = 0 }).Length() < Aside
-            || !marionette!.Muscles.Any(muscle => IsOnFurniture(muscle.Body.Object.Position))) return false;
-        var way = MathLib.Direction((floor - hips) with { Y = 0 });
-        foreach (var muscle in marionette.Muscles)
+            || !NavMesh.Nearest(hips, RoomWithin, out var floor) || hips.Y < floor.Y + High
+            || marionette!.Muscles.Where(muscle => IsOnFurniture(muscle.Body.Object.Position)).ToArray() is not [var held, ..] up) return false;
+        var aside = (floor - hips) with { Y = 0 };
+        bool isOnHisHead = aside.Length() < Aside; // beside it, and his legs still lean there
+        var way = MathLib.Direction(isOnHisHead ? (hips - held.Body.Object.Position) with { Y = 0 } : aside);
+        foreach (var muscle in isOnHisHead ? up : marionette.Muscles.AsEnumerable())
             muscle.Body.Velocity += way * Math.Clamp(Slips - Vector3.Dot(muscle.Body.Velocity, way), 0, Gathers);
         return true;
 
