@@ -359,6 +359,8 @@ public sealed class RoofTests : IDisposable
         var read = table.Seats.Select(static _ => new HashSet<string>()).ToArray();
         ReadUntil($" {all - 1}.", $" {all - 2}.");
         Assert.All(read, static cards => Assert.Equal(2, cards.Count(static card => card.Contains("is out"))));
+        table.RunUntil(() => table[0].Ask(static () => Kevin is { isDead: false, State: EnemyState.Hangingout or EnemyState.Combat }), within: 40); // the lift may be away
+        table[0].Do(static () => GameManager.instance!.Quarrel.MakeEnemyAggressive(Kevin!)); // whose turn it is isn't asked here
         ReadUntil("Kevin is back");
         Assert.All(table.Seats, static seat => Assert.Contains(1, seat.Ask(static () => GameManager.instance!.currentAliveEnemies
             .Where(static guest => guest.realName == "Kevin" && !guest.isDead)
@@ -368,7 +370,7 @@ public sealed class RoofTests : IDisposable
         {
             for (int i = 0; i < read.Length; i++) read[i].Add(table[i].Ask(static () => Scenes.Find<Tally>()?.Card?.Text ?? ""));
             return words.All(word => read.All(cards => cards.Any(card => card.Contains(word))));
-        }, within: 40); // the lift may be away
+        }, within: 40);
     }
 
     private static EnemyBip? Kevin => Bipedal.Known.OfType<EnemyBip>().FirstOrDefault(static guest => guest.Exists() && guest.realName == "Kevin");

@@ -117,7 +117,7 @@ public sealed class ScoreboardController : Component
         Write(verdict, headline);
         if (verdict.Exists()) verdict.colour = colour;
         if (verdict.OrNull()?.Get<ColorCurve>() is { } pulse) pulse.c1 = colour;
-        ShowWaysOn(GameGlobeData.IsGuest);
+        ShowWaysOn(false);
     }
 
     private static string FirstLine(string text) => text.Split("<br>")[0];
@@ -126,7 +126,9 @@ public sealed class ScoreboardController : Component
     private void ShowWaysOn(bool withKeys)
     {
         string? headline = verdict.OrNull()?.Text;
-        Write(VictoryText, string.Join("<br>", waysOn.Split("<br>").Select((line, i) => line == headline || i > 0 && !withKeys ? " " : line)));
+        string[] lines = waysOn.Split("<br>");
+        int told = withKeys ? lines.Length : GameGlobeData.IsGuest ? lines.Length - 1 : 1; // who decides has no key in it
+        Write(VictoryText, string.Join("<br>", lines.Select((line, i) => line == headline || i >= told ? " " : line)));
     }
 
     public static string WaysOn(bool victory) => victory
@@ -246,11 +248,11 @@ public sealed class ScoreboardController : Component
 
     private const float Shoulders = 0.9f, Chest = 3.6f; // units
 
-    /// <summary>Whoever walks between it and the player mustn't hide what it says.</summary>
+    /// <summary>Whoever walks between it and the player mustn't hide what it says; nor a lamp, when he lies there and can't step aside.</summary>
     protected override void OnLateFrame()
     {
         if (slate is null || Object.LocalPosition.Y > 0 || Camera.Main.OrNull()?.Object.Position is not { } eye) return;
-        bool isHidden = false;
+        bool isHidden = PlayerBip.Local is { isFallDown: true, isPhoneVisible: false };
         foreach (var person in Bipedal.Known) isHidden |= person.Exists() && person != PlayerBip.Local && Hides(person, eye);
         if (isHidden == slate.ActiveSelf) return;
         slate.SetActive(isHidden);

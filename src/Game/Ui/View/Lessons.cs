@@ -185,12 +185,14 @@ public sealed class Lessons : Component
     private static readonly (string Id, string English)[] Tricks =
     [
         ("ID_TIP_WEAPON", "Better than fists: whatever you can lift."),
+        ("ID_TIP_GOD", "Too rough? Phone, {0}: \"{1}\"."),
         ("ID_CELLPHONE_NOTIFICATION_32", "Hit one at a time, and keep your guard up."),
         ("ID_CELLPHONE_NOTIFICATION_6", "A moving head is hard to hit."),
         ("ID_CELLPHONE_NOTIFICATION_4", "Almost everything here can be thrown."),
         ("ID_CELLPHONE_NOTIFICATION_26", "A patron who is out cold can be dragged and thrown."),
     ];
 
+    private const int Mercy = 1; // among the tricks: a host has it for all
     private static int nights;
 
     /// <summary>What would have helped him whom a blow has just floored.</summary>
@@ -206,8 +208,10 @@ public sealed class Lessons : Component
         get
         {
             int at = Math.Max(0, nights - 1) % Tricks.Length;
-            var (id, english) = Tricks[at == 0 && wasArmed ? 1 : at];
-            return YOX_LanguageSystem.GetText(id, english);
+            if (at == 0 && wasArmed || at == Mercy && GameGlobeData.IsGuest) at = Mercy + 1;
+            var (id, english) = Tricks[at];
+            return YOX_LanguageSystem.Format(id, english, YOX_LanguageSystem.GetText("ID_PHONE_SETTINGS", "Settings"),
+                YOX_LanguageSystem.GetText("ID_MODE_GOD", "Nothing hurts me"));
         }
     }
 
