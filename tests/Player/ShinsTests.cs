@@ -9,7 +9,9 @@ public sealed class ShinsTests
     [InlineData("Chair", 0.8f, 1)]
     [InlineData("BarStool", 0.8f, 1)]
     [InlineData("RoundTable", 0.4f, 0.8f)]
-    public void AChairGivesWayAndATableSlowly(string name, float least, float most)
+    [InlineData("RoundTable", 0.4f, 0.8f, 22)]
+    [InlineData("RoundTable", 0.4f, 0.8f, 45)]
+    public void AChairGivesWayAndATableSlowly(string name, float least, float most, float turned = 0)
     {
         using var night = Night.In(GameScene.DebugItems);
         night.Run(2);
@@ -24,7 +26,7 @@ public sealed class ShinsTests
         night.Manager.transferPlayerPosition(start, area.Rotation, true);
         night.Run(0.5);
 
-        var thing = Catalogue.Named(name).Make(start with { Y = 0 } + Vector3.Normalize(ahead) * 2.2f, Quaternion.Identity);
+        var thing = Catalogue.Named(name).Make(start with { Y = 0 } + Vector3.Normalize(ahead) * 2.2f, Yaw.Turn(float.DegreesToRadians(turned)));
         night.Run(0.5);
         var stood = thing.Position;
         Input.Press(Key.W);

@@ -13,7 +13,7 @@ public sealed class Shins : Component
     private const float Lightest = 1;                           // kg: the end of a rope that hangs from his hand doesn't stand in the way
     private const float Halves = 14, Steep = 1.75f;             // kg that make him half as fast; a chair costs him a tenth
     private const float Wades = 0.25f, GivesUp = 0.6f;          // of his pace, against what stays where it is; seconds
-    private const float Heavy = 8, Stands = 0.05f, Insists = 2.5f; // kg; seconds
+    private const float Heavy = 8, Stands = 0.1f, Insists = 2.5f; // kg; seconds: a table takes a moment to get going
     private const float Walks = 5;                              // units a second, with which he leans against it
     private const float Forgets = 1, Now = 0.1f;                // seconds
 
