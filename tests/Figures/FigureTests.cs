@@ -125,10 +125,13 @@ public class FigureTests
         }
     }
 
-    [Fact]
-    public void NobodyStaysUnderATableOrInAWall()
+    [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    [InlineData(9)]
+    public void NobodyStaysUnderATableOrInAWall(int seed)
     {
-        using var ring = new Ring(seed: 3);
+        using var ring = new Ring(seed);
         List<PracticeFigure> people = [];
         for (int i = 0; i < 12; i++)
         {
@@ -144,7 +147,7 @@ public class FigureTests
         foreach (var somebody in people) Ring.Strike(somebody, 180, 420);
         ring.Run(2);
         Assert.True(people.Count(static p => p.isFallDown) > 4, "This test needs people on the floor.");
-        ring.Run(16);
+        ring.Run(10);
         foreach (var somebody in people)
         {
             Assert.False(somebody.isFallDown);

@@ -138,14 +138,22 @@ public partial class Bipedal
         reach.RightFoot.PositionWeight = reach.RightFoot.RotationWeight = reach.RightLeg.Weight = 0;
     }
 
-    /// <summary>Half under a table, on it or against a wall nobody could get up: he does so where hips and chest have room.</summary>
+    /// <summary>
+    /// Half under a table, on it or against a wall nobody could get up: he does so where hips and chest have room, and his head, if he has to
+    /// bend forward over his knees.
+    /// </summary>
     private void MakeRoom()
     {
-        const float toChest = 1.6f, chestRoom = 0.9f;
+        const float toChest = 1.6f, chestRoom = 0.9f, bends = 0.7f, gives = 0.3f; // units
         var hips = animator!.Object.Position;
-        var chest = hips + MathLib.Direction((controller!.head.Object.Position - controller.root.Object.Position) with { Y = 0 }) * toChest;
+        var along = MathLib.Direction((controller!.head.Object.Position - controller.root.Object.Position) with { Y = 0 });
+        var chest = hips + along * toChest;
         if (!NavMesh.Nearest(chest, RoomWithin, out var free, radius: chestRoom)) return;
-        if (!NavMesh.Nearest(hips + (free - chest), RoomWithin, out var room) || Vector3.Distance(room, hips) < 0.1f) return;
+        if (!NavMesh.Nearest(hips + (free - chest), RoomWithin, out var room)) return;
+        if ((BipedalActions)controller.currentStateID == BipedalActions.standup3
+            && NavMesh.Nearest(room - along * bends, RoomWithin, out var knees) && NavMesh.Nearest(knees + along * bends, RoomWithin, out var clear)
+            && NavMesh.Nearest(clear + along * toChest, gives, out _, radius: chestRoom)) room = clear;
+        if (Vector3.Distance(room, hips) < 0.1f) return;
         animator.Object.Position = room;
         marionette!.SlipsThrough = true;
     }
