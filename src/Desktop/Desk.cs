@@ -20,6 +20,7 @@ internal sealed class Desk
     private bool isCaught, isHidden;
     private (int, int) size;
     private double calmAt;
+    private int strays; // looks until a freed cursor is put where the window believes it to be
 
     /// <summary>Went down since the last picture, even if it is up again.</summary>
     public bool WasTapped(KeyboardKey key) => tapped.Contains(key);
@@ -65,7 +66,8 @@ internal sealed class Desk
         {
             isCaught = Input.CursorLocked;
             if (isCaught) Raylib.DisableCursor();
-            else Raylib.EnableCursor();
+            else Raylib.EnableCursor(); // it goes to the middle, and some windows don't hear of that: it would leap at the first move
+            strays = isCaught ? 0 : 2;
             isHidden = false;
             calmAt = Raylib.GetTime() + Upheaval;
         }
@@ -80,6 +82,7 @@ internal sealed class Desk
         size = now;
         if (Raylib.GetTime() < calmAt) mouse = null;
         var position = Raylib.GetMousePosition();
+        if (strays > 0 && --strays == 0) Raylib.SetMousePosition((int)position.X, (int)position.Y);
         if (mouse is { } before) Input.MoveMouse(position.X - before.X, position.Y - before.Y);
         if (position != default) mouse = position;
         Input.Pointer = position / new Vector2(Math.Max(1, Raylib.GetScreenWidth()), Math.Max(1, Raylib.GetScreenHeight()));
