@@ -11,7 +11,7 @@ public static partial class Toys
     /// <summary>Shaken, it thinks; then it says yes, no or have another drink.</summary>
     public static readonly Template FortuneBall = new Thing("FortuneBall", 1.5f, Stuff.Plastic)
     {
-        Hurt = 14,
+        Hurt = 14, Secret = ("ID_HINT_FORTUNE", "Ask it something. {0}: shake it.<br>Green: yes. Red: no. Orange: have another drink."),
         Parts = static it =>
         {
             var fate = new ColorSortComponent
