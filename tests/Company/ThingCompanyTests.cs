@@ -148,9 +148,9 @@ public sealed class ThingCompanyTests
 
     private static bool IsWhole(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing) is not null);
 
-    /// <param name="beside">Units from its middle that he looks.</param>
-    [Theory, InlineData(0), InlineData(0.4f)]
-    public void WhoReachesForWhatAFriendHoldsIsHandedItWhenHeLetsGo(float beside)
+    /// <param name="beside">Units from its middle that he looks; into his friend's face if there are none.</param>
+    [Theory, InlineData(0f), InlineData(0.4f), InlineData(null)]
+    public void WhoReachesForWhatAFriendHoldsIsHandedItWhenHeLetsGo(float? beside)
     {
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
@@ -164,7 +164,7 @@ public sealed class ThingCompanyTests
         host.Do(() =>
         {
             var middle = Peer.Thing(bottle)!.Get<GrabbableEntity>()!.colliders[0].Bounds.Center;
-            Peer.LookAt(middle + CameraRigs.cameraTransform!.Right * beside);
+            Peer.LookAt(beside is { } away ? middle + CameraRigs.cameraTransform!.Right * away : Friend.getPlayerHeadPosition());
         });
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));

@@ -203,8 +203,8 @@ public sealed partial class DesktopDevice
     {
         const float Near = 6, Lying = 9; // units, from the eyes to the floor, too: from farther away nobody tries it
         bool isSatOn = shown.OrNull()?.Get<Perch>()?.Sitter.OrNull() is { } sitter && Vector3.Distance(sitter.GetRootPosition(), ToWorld(Head.Eye)) < Near;
-        if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear, () => keys.IsHeld(GrabOf(hand.Which)));
-        else if (Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held) Wishes.AskFor(held, hand);
+        if (GameGlobeData.isNetwork && Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held) Wishes.AskFor(held, hand); // what lies behind him isn't meant
+        else if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear, () => keys.IsHeld(GrabOf(hand.Which)));
         else if (isSatOn || Meant(Near) is not null || Meant(Lying) is { isFallDown: true }) UseHint.Current?.AskToBeatHim();
 
         Bipedal? Meant(float reach) => DeskAim.Thrown(ToWorld(Head.Eye), Gaze, reach) is { Victim: not PlayerBip and { isDead: false } him } ? him : null;

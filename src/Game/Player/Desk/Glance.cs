@@ -150,8 +150,11 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
             var (edge, way) = Off(eye, look, one, Cone);
             if (edge < least && way.Length() < Range && !DeskAim.IsHidden(eye, eye + way)) (found, least) = (one, edge);
         }
-        return found;
+        return found ?? (DeskAim.Thrown(eye, look, Range) is { Victim: PlayerBip { isFallDown: false } friend } ? HeldBy(friend) : null);
     }
+
+    private static GrabbableEntity? HeldBy(PlayerBip friend) => friend.Grabbers.Select(static hand => hand.GetCurrentGrabbableEntity())
+        .FirstOrDefault(static thing => thing is { GrabType: GrabbableEntity.GrabbableType.Object });
 
     private static bool IsHeldByAFriend(GrabbableEntity thing) => thing.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: true };
 
