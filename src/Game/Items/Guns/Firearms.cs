@@ -62,14 +62,15 @@ public sealed class ShotGunController : GunController
     {
         base.startFire();
         if (bulletPrefab is null) return;
+        var (from, way) = Barrel;
         for (int i = 0; i < Pellets; i++)
         {
             var aside = i == 0 ? default : Vector3.Transform(muzzle.Up, Quaternion.CreateFromAxisAngle(muzzle.Forward, i * MathF.Tau / (Pellets - 1)));
-            var pellet = bulletPrefab.Make(muzzle.Position + aside * RingRadius, muzzle.Rotation);
+            var pellet = bulletPrefab.Make(from + aside * RingRadius, muzzle.Rotation);
             pellet.Destroy(after: timeToDestroy);
             if (pellet.Get<RigidBody>() is not { } body) continue;
             body.Mass /= 2;
-            Projectiles.Launch(pellet, this, (muzzle.Forward + aside * Spread) * firePower);
+            Projectiles.Launch(pellet, this, (way + aside * Spread) * firePower);
         }
         rb.OrNull()?.AddImpulseAt((muzzle.Up * 0.3f - muzzle.Forward) * Kick, muzzle.Position);
     }

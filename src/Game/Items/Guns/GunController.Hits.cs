@@ -26,6 +26,22 @@ public partial class GunController
 
     protected virtual bool LeavesHoles => true;
 
+    /// <summary>
+    /// Where a shot begins, and its way: at the muzzle. Whoever stands at arm's length pushes that aside, and is hit where one looks.
+    /// </summary>
+    protected (Vector3 From, Vector3 Way) Barrel
+    {
+        get
+        {
+            const float Before = 0.25f, Longest = 3.2f; // units: from his skin, and from the eyes
+            var (from, way) = (muzzle.Position, muzzle.Forward);
+            if (entityGrabber.OrNull()?.playerBip is not { } shooter || shooter != PlayerBip.Local || CameraRigs.cameraTransform.OrNull() is not { } eye
+                || !Physics.Ray(eye.Position, eye.Forward, Longest, out var skin, People)) return (from, way);
+            if (Vector3.Dot(from - eye.Position, eye.Forward) > skin.Distance - Before) from = skin.Point - eye.Forward * Before;
+            return (from, Vector3.Normalize(skin.Point - from));
+        }
+    }
+
     /// <summary>Along the barrel.</summary>
     protected void ShootRay()
     {

@@ -24,6 +24,7 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
     private const float OffTheRing = 0.3f;      // units from its edge
     private const float Shoves = 8;             // units a second: faster than he walks
     private const float Rests = 15;             // seconds in which it minds no touch
+    private const float ToRead = 3;             // seconds
     private const float Berth = 2.4f;           // units that people keep from it once they have seen it buck
 
     private readonly Dictionary<Bipedal, float> thrown = [];
@@ -42,6 +43,7 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
     {
         if (HasRoom) TakeUp(PlayerBip.Local!);
         else Annoy();
+        if (Fray.IsOn) UseHint.Current?.Tell(YOX_LanguageSystem.GetText("ID_HINT_BULL", "You can ride it when nobody fights."), ToRead);
     }
 
     public event Action? WasSetOff;
