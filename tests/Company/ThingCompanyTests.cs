@@ -301,9 +301,11 @@ public sealed class ThingCompanyTests
             Assert.True(guest.Ask(() => Grip(thing).IsGrabbed));
             table.RunUntil(() => !guest.Ask(() => Grip(thing).IsGrabbed), within: 0.5);
             table.Run(2);
-            Assert.InRange(Vector3.Distance(host.Ask(() => Grip(thing).Object.Position), guest.Ask(() => Grip(thing).Object.Position)), 0, 1);
+            table.RunUntil(() => Vector3.Distance(host.Ask(() => PlaceOf(thing)), guest.Ask(() => PlaceOf(thing))) < 1, within: 8);
         }
 
+        // He may be up again by then, and calm, when nobody can take him.
+        static Vector3 PlaceOf(int thing) => Peer.Thing(thing)!.GetBelow<Bipedal>()?.GetRootPosition() ?? Peer.Thing(thing)!.Position;
         static GrabbableEntity Grip(int thing) =>
             (Peer.Thing(thing)!.GetBelow<Bipedal>()?.getBodyByName("torso")!.Object ?? Peer.Thing(thing)!).Get<GrabbableEntity>()!;
     }
