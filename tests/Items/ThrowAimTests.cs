@@ -15,11 +15,7 @@ public sealed class ThrowAimTests
     public void ABottleThrownAtTheEdgeOfACalmPatronHitsHim(float distance, float aside, bool hits)
     {
         using var night = Night.In(GameScene.SaloonBar);
-        night.Run(2.5);
-        var (man, fights) = (night.Manager.currentAliveEnemies[0], night.Manager.boundFightArea!);
-        foreach (var other in night.Manager.currentAliveEnemies.Skip(1).ToArray()) other.Object.Root.DestroyNow();
-        night.Manager.transferPlayerPosition(fights.Position with { Y = 0 }, Quaternion.Identity, true);
-        night.Run(0.5);
+        var man = LastIn(night);
         Sparring.Face(man, distance, fights: false);
         night.Give(Barware.BeerBottle, then: 1);
         Input.Press(Key.E);
@@ -40,11 +36,7 @@ public sealed class ThrowAimTests
     public void WhatIsHeavyFloorsWhomItMeets(string name, bool floors)
     {
         using var night = Night.In(GameScene.SaloonBar);
-        night.Run(2.5);
-        var (man, fights) = (night.Manager.currentAliveEnemies[0], night.Manager.boundFightArea!);
-        foreach (var other in night.Manager.currentAliveEnemies.Skip(1).ToArray()) other.Object.Root.DestroyNow();
-        night.Manager.transferPlayerPosition(fights.Position with { Y = 0 }, Quaternion.Identity, true);
-        night.Run(0.5);
+        var man = LastIn(night);
         night.Give(Catalogue.Named(name), then: 1);
         Sparring.Face(man, 6, fights: false);
         Input.Press(Key.E);
@@ -77,5 +69,16 @@ public sealed class ThrowAimTests
         Input.Release(Key.E);
         night.Run(1.5);
         Assert.True(hank.life < 100);
+    }
+
+    /// <summary>Everybody else has gone, and the player stands where the fights are.</summary>
+    private static EnemyBip LastIn(Night night)
+    {
+        night.Run(2.5);
+        var man = night.Manager.currentAliveEnemies[0];
+        foreach (var other in night.Manager.currentAliveEnemies.Skip(1).ToArray()) other.Object.Root.DestroyNow();
+        night.Manager.transferPlayerPosition(night.Manager.boundFightArea!.Position with { Y = 0 }, Quaternion.Identity, true);
+        night.Run(0.5);
+        return man;
     }
 }

@@ -137,7 +137,9 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     }
 
     private static GrabbableEntity? FartherBeaten(Vector3 eye, Vector3 look) =>
-        Beaten(eye, look, FartherRange, static part => part is { isGrabbable: true, IsGrabbed: false })?.Who.grabbableBodyController!.grabbableEntities[0];
+        Beaten(eye, look, FartherRange, static part => part is { isGrabbable: true, IsGrabbed: false }) is var (who, near)
+        && DeskAim.Thrown(eye, look, Vector3.Distance(eye, near), beside: 0) is not { Victim.isFallDown: false }
+            ? who.grabbableBodyController!.grabbableEntities[0] : null;
 
     /// <summary>The thing under the crosshair or near it, if a friend has it in his hand: one looks at him as much as at his glass.</summary>
     public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look)
