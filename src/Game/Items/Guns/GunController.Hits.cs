@@ -33,12 +33,13 @@ public partial class GunController
     {
         get
         {
-            const float Before = 0.25f, Longest = 3.2f; // units: from his skin, and from the eyes
+            const float Before = 0.8f, Longest = 3.2f; // units: from his middle, and from the eyes
             var (from, way) = (muzzle.Position, muzzle.Forward);
             if (entityGrabber.OrNull()?.playerBip is not { } shooter || shooter != PlayerBip.Local || CameraRigs.cameraTransform.OrNull() is not { } eye
-                || !Physics.Ray(eye.Position, eye.Forward, Longest, out var skin, People)) return (from, way);
-            if (Vector3.Dot(from - eye.Position, eye.Forward) > skin.Distance - Before) from = skin.Point - eye.Forward * Before;
-            return (from, Vector3.Normalize(skin.Point - from));
+                || DeskAim.Blow(eye.Position, eye.Forward, Longest) is not { Victim: not null } meant) return (from, way);
+            float near = Vector3.Dot(meant.Center - eye.Position, eye.Forward) - Before;
+            if (Vector3.Dot(from - eye.Position, eye.Forward) > near) from = eye.Position + eye.Forward * near;
+            return (from, Vector3.Normalize(meant.Center - from));
         }
     }
 
