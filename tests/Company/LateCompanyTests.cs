@@ -32,6 +32,57 @@ public sealed class LateCompanyTests
         static int Boards() => Scenes.FindAll<ShackPart>().Count(static board => !board.jointBreaked);
     }
 
+    /// <summary>He knew nobody who had left before, and gave their flights to others.</summary>
+    [Fact]
+    public void DeparturesReadAlikeForWhoeverComesLate()
+    {
+        using var table = Table.Of(1, scene: GameScene.Airport);
+        table.Run(2);
+        foreach (int gone in (int[])[1, 7])
+        {
+            table[0].Do(() => GameManager.instance!.getEnemyWithID(gone)!.Object.Root.Destroy());
+            table.Run(1);
+        }
+        var late = SomebodyComes(table);
+        table.Run(10);
+        string board = table[0].Ask(Read);
+        Assert.Contains("DEPARTED", board);
+        Assert.Equal(board, late.Ask(Read));
+
+        static string Read()
+        {
+            var all = Scenes.Find<DepartureBoard>()!;
+            return $"{all.times.Text}\n{all.passengers.Text}\n{all.remarks.Text}";
+        }
+    }
+
+    [Fact]
+    public void TheSlateSaysTheSameToAllAndChangesWhenNobodyLooks()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.Carnival);
+        table.Run(2);
+        string first = table[0].Ask(Read);
+        foreach (var seat in table.Seats) seat.Do(static () => Look(at: true));
+        table.Run(2);
+        table[0].Do(static () => Look(at: false));
+        table.Run(2);
+        Assert.Equal([first, first], table.Seats.Select(static seat => seat.Ask(Read)));
+        table[1].Do(static () => Look(at: false));
+        table.Run(2);
+        string next = table[0].Ask(Read);
+        Assert.NotEqual(first, next);
+        Assert.Equal(next, table[1].Ask(Read));
+        Assert.Equal(next, SomebodyComes(table).Ask(Read));
+
+        static void Look(bool at)
+        {
+            var (slate, eyes) = (Scenes.Find<Chalkboard>()!.Object.Position, CameraRigs.cameraTransform!.Position);
+            Peer.LookAt(at ? slate : 2 * eyes - slate);
+        }
+
+        static string Read() => Scenes.Find<Chalkboard>()!.Chalks.Single(static chalk => chalk.ActiveSelf).Get<TextView>()!.Text;
+    }
+
     /// <summary>One newcomer was announced, and then the host was silent for longer than anybody is patient.</summary>
     [Fact]
     public void NobodyIsMissedForGoodWhenTheLineFallsSilent()

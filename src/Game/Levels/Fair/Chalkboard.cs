@@ -2,8 +2,11 @@ namespace LastOrders;
 
 public enum chalkBoardType { PS4, VIVE, RIFT, QUEST, MIXEDREALITY }
 
-/// <summary>Says something else whenever one has looked away. Those for other machines aren't there.</summary>
-public sealed class Chalkboard : Component
+/// <summary>
+/// Says something else whenever one has looked away. Those for other machines aren't there. Friends read the same: the host changes it when none
+/// of them looks.
+/// </summary>
+public sealed class Chalkboard : EntityEventListener
 {
     private const float Between = 0.5f; // seconds from one look to the next
 
@@ -34,6 +37,7 @@ public sealed class Chalkboard : Component
 
     public void setCurrentChalks(int id)
     {
+        if (entity is { IsAttached: true, IsOwner: true }) BaseItemEventControllerRandomIndex.Post(entity, id);
         for (int i = 0; i < Chalks.Count; i++) Chalks[i].SetActive(i == id);
     }
 
@@ -42,10 +46,24 @@ public sealed class Chalkboard : Component
         while (true)
         {
             yield return Wait.Seconds(Between);
-            if (CameraRigs.ActiveCamera.OrNull() is not { } eye) continue;
+            if (!CameraRigs.ActiveCamera.Exists()) continue;
             bool was = isInView;
-            isInView = eye.ToPicture(Object.Position) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
-            if (was && !isInView) changeToNextChalk();
+            isInView = Sight.IsSeen(Object.Position);
+            if (was && !isInView && entity is not { IsOwner: false }) changeToNextChalk();
         }
+    }
+
+    public override void OnEvent(BaseItemEventControllerRandomIndex received)
+    {
+        if (!received.IsFromHost || received.IsFromSelf || received.Index < 0 || received.Index >= Chalks.Count) return;
+        currentChalkboardIndex = received.Index;
+        setCurrentChalks(received.Index);
+    }
+
+    protected internal override void Met(Connection newcomer)
+    {
+        var told = BaseItemEventControllerRandomIndex.Create(entity);
+        (told.Index, told.TargetConnection) = (currentChalkboardIndex, newcomer);
+        told.Send();
     }
 }

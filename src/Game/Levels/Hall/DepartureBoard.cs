@@ -1,6 +1,9 @@
 namespace LastOrders;
 
-/// <summary>Says who leaves, and how far he has got. Whoever has been beaten is called, and has departed when he is gone.</summary>
+/// <summary>
+/// Says who leaves, and how far he has got. Whoever has been beaten is called, and has departed when he is gone. Everybody has his flight from
+/// the beginning: whoever comes late reads what his friends do.
+/// </summary>
 public sealed class DepartureBoard : Component
 {
     public required TextView times, passengers, remarks;
@@ -14,19 +17,24 @@ public sealed class DepartureBoard : Component
     private const float LooksEvery = 0.5f, CallsEvery = 14; // seconds
     private const int FirstFlight = 6 * 60 + 5, BetweenFlights = 7; // minutes
 
-    private readonly List<Passenger> listed = [];
-    private int flights;
+    private Passenger[] booked = [];
     private float nextCall;
 
-    private sealed class Passenger(EnemyBip who, int number)
+    private sealed class Passenger(int id, int flight)
     {
-        public readonly EnemyBip who = who;
-        public readonly int number = number;
-        public readonly string name = who.realName.ToUpperInvariant();
+        public readonly int id = id;
+        public readonly string name = CharacterSpawnManager.instance!.characters[id].characterPrefab!.Name.ToUpperInvariant();
+        public readonly string time = $"{(FirstFlight + flight * BetweenFlights) / 60:00}:{(FirstFlight + flight * BetweenFlights) % 60:00}";
+
+        /// <summary>Empty for whoever hasn't come yet.</summary>
         public string remark = "";
     }
 
-    protected override void OnStart() => Run(Look());
+    protected override void OnStart()
+    {
+        booked = [.. GameManager.instance!.Waves.getEnemiesIDsList().Distinct().Select(static (id, flight) => new Passenger(id, flight))];
+        Run(Look());
+    }
 
     private IEnumerator<Wait> Look()
     {
@@ -37,36 +45,31 @@ public sealed class DepartureBoard : Component
         }
     }
 
+    /// <summary>They come in this order: whoever isn't here, though somebody after him has come, is gone.</summary>
     private void Update(GameManager night)
     {
-        foreach (var patron in night.currentAliveEnemies)
-            if (patron.Exists() && !IsListed(patron)) listed.Add(new Passenger(patron, flights++));
-        bool isNews = false;
-        foreach (var passenger in listed)
+        bool isNews = false, hasNextCome = false;
+        for (int i = booked.Length - 1; i >= 0; i--)
         {
-            string remark = RemarkOn(passenger.who);
+            var passenger = booked[i];
+            string remark = night.GetEnemyBip(passenger.id, aliveEnemies: false) is { } who ? RemarkOn(who)
+                : hasNextCome || passenger.remark != "" ? "DEPARTED" : "";
+            hasNextCome |= remark != "";
             isNews |= remark != passenger.remark;
             if (remark == "LAST CALL" && passenger.remark != remark) Call();
             passenger.remark = remark;
         }
-        if (!isNews) return;
-        while (listed.Count > rows && listed.Find(static p => p.remark == "DEPARTED") is { } gone) listed.Remove(gone);
-        Write();
+        if (isNews) Write();
     }
 
-    private bool IsListed(EnemyBip patron)
-    {
-        foreach (var passenger in listed) if (passenger.who == patron) return true;
-        return false;
-    }
-
+    /// <summary>Whoever has departed makes room for others.</summary>
     private void Write()
     {
-        var shown = listed.Take(rows).ToList();
-        times.Text = string.Join('\n',
-            shown.Select(static p => $"{(FirstFlight + p.number * BetweenFlights) / 60:00}:{(FirstFlight + p.number * BetweenFlights) % 60:00}"));
-        passengers.Text = string.Join('\n', shown.Select(static p => p.name));
-        remarks.Text = string.Join('\n', shown.Select(static p => YOX_LanguageSystem.Sign(p.remark)));
+        var shown = booked.Where(static p => p.remark != "").ToList();
+        while (shown.Count > rows && shown.Find(static p => p.remark == "DEPARTED") is { } gone) shown.Remove(gone);
+        times.Text = string.Join('\n', shown.Take(rows).Select(static p => p.time));
+        passengers.Text = string.Join('\n', shown.Take(rows).Select(static p => p.name));
+        remarks.Text = string.Join('\n', shown.Take(rows).Select(static p => YOX_LanguageSystem.Sign(p.remark)));
     }
 
     private void Call()
@@ -80,7 +83,6 @@ public sealed class DepartureBoard : Component
 
     private static string RemarkOn(EnemyBip who) => who switch
     {
-        _ when !who.Exists() => "DEPARTED",
         { isDead: true } or { femaleRunningAway: true } => "LAST CALL",
         { State: EnemyState.Coming } => "ARRIVING",
         { State: EnemyState.Combat } => "DELAYED",

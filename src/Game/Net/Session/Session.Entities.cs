@@ -38,7 +38,7 @@ public sealed partial class Session
     {
         if (!at.ActiveSelf || at.Has<Bipedal>() || at.Has<ShackPart>()) yield break;
         bool moves = at.Has<RigidBody>() || at.Has<BaseItem>();
-        if (moves || at.Has<ISetOff>() || at.Has<SoftMiddle>()) yield return (at, isPart);
+        if (moves || at.Has<ISetOff>() || at.Has<SoftMiddle>() || at.Has<Chalkboard>()) yield return (at, isPart);
         isPart |= moves;
         foreach (var child in at.Children)
             foreach (var found in ThingsIn(child, isPart)) yield return found;
