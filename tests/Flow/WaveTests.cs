@@ -56,6 +56,34 @@ public sealed class WaveTests
         Assert.Equal(GameState.GameEnd, night.State);
     }
 
+    /// <summary>With one to go the player stood in an empty room for as long as others were still leaving it.</summary>
+    [Fact]
+    public void WhoeverIsTheLastToComeAgainDoesntWaitUntilTheOthersHaveLeft()
+    {
+        using var night = Night.In(GameScene.SaloonBar, seed: 5);
+        night.Run(1);
+        var room = night.Manager;
+        room.StartCombat();
+        _ = room.getTotalEnemiesToBeat();
+        var last = room.getEnemyWithID(0)!;
+        var others = room.currentAliveEnemies.Where(one => one != last).ToList();
+        foreach (var other in others.Where(room.CanBeBeaten)) other.setLife(0, false);
+        room.Waves.waveListOverride = [last.id];
+        room.Waves.initEnemyList();
+        room.Waves.CurrentPhase = 0;
+
+        Sparring.Beat(last);
+        for (int second = 0; second < 12 && (last.isDead || last.isFallDown); second++)
+        {
+            night.Run(1);
+            if (others.Count == 0 || second % 2 == 0) continue;
+            room.RemoveAliveEnemy(others[0]);
+            others[0].Object.Root.Destroy();
+            others.RemoveAt(0);
+        }
+        Assert.Equal((false, false, EnemyState.Combat), (last.isDead, last.isFallDown, last.State));
+    }
+
     private static void Lose(EnemyBip loser)
     {
         loser.setLife(0, false);

@@ -21,6 +21,7 @@ public sealed class Waves(GameManager night)
     public Routine? checkEnemyFight;
 
     private List<int>? _phasesList;
+    private float busy; // when somebody was last there to be beaten; whoever crawls out meanwhile doesn't begin the lull anew
 
     /// <summary>Who has been here tonight.</summary>
     public HashSet<int> Known { get; } = [];
@@ -79,7 +80,6 @@ public sealed class Waves(GameManager night)
     private IEnumerator<Wait> startCheckEnemyFight()
     {
         const float Lull = 4; // seconds: whoever has cleared the room may enjoy it
-        float busy = Time.Now;
         while (night.GameState == GameState.Fighting)
         {
             if (GameGlobeData.isGamePaused) // they would all stand on one spot before the door

@@ -48,6 +48,7 @@ public partial class EnemyBip
     /// <summary>He thinks better of it, catches his breath on the floor, and gets up to fight.</summary>
     public void ComeBack()
     {
+        const float Breath = 0.7f; // seconds
         (isDead, isRunningAway, hasScored) = (false, false, false);
         Harden();
         SetHealthToFull();
@@ -56,6 +57,11 @@ public partial class EnemyBip
         SetState(EnemyState.Combat, false);
         Manager.Quarrel.AddEnemyToAgressiveEnemyList(this);
         startFallDown(IsOnBack ? "LieOnBack" : "LieOnFront", true, BipedalActions.fall_down); // he may have begun to crawl
+        After(Breath, () =>
+        {
+            if (this is { isFallDown: true, isDead: false, isDragging: false } && controller!.currentStateID == (int)BipedalActions.fall_down)
+                startStandUp((int)(IsOnBack ? BipedalActions.standup3 : BipedalActions.standup4)); // he has lain long enough
+        });
     }
 
     public void RunToExit()
