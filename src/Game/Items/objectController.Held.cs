@@ -89,12 +89,14 @@ public partial class objectController
     public void EnableHit(float delay)
     {
         EnableInteractionWithEnemies = true;
-        if (!Object.IsActive) return;
-        After(delay, () =>
-        {
-            enableHit = true;
-            foreach (var part in Parts()) part.enableHit = true;
-        });
+        if (Object.IsActive) After(delay, HurtNow);
+    }
+
+    /// <summary>What was shot may meet somebody within the same step.</summary>
+    public void HurtNow()
+    {
+        EnableInteractionWithEnemies = enableHit = true;
+        foreach (var part in Parts()) part.enableHit = true;
     }
 
     public virtual void EnableExplode()

@@ -30,11 +30,11 @@ public sealed class SquirtableCondimentLogic : Component
             squirtedGlobs = 0;
         }
         squirtedGlobs++;
-        var from = Object.Below("marker.muzzle") ?? Object;
-        var glob = condimentGlobToSquirt.Make(from.Position, from.Rotation);
+        var (from, way) = gun.Barrel;
+        var glob = condimentGlobToSquirt.Make(from, Object.Rotation);
         if (squirtedGlobs % Seen != 1) glob.Children[0].DestroyNow();
         if (glob.Get<SquirtableCondimentGlobLogic>() is { } logic) logic.playerBip = gun.entityGrabber.OrNull()?.playerBip;
-        Projectiles.Launch(glob, gun, from.Forward * (speed * glob.Get<RigidBody>()!.Mass));
+        Projectiles.Launch(glob, gun, way * (speed * glob.Get<RigidBody>()!.Mass));
     }
 }
 

@@ -10,11 +10,12 @@ public class PhysicalGunController : GunController
     {
         base.startFire();
         if (bulletPrefab is null) return;
-        bullet = bulletPrefab.Make(muzzle.Position, muzzle.Rotation);
+        var (from, way) = Barrel;
+        bullet = bulletPrefab.Make(from, muzzle.Rotation);
         if (bullet.Get<ProjectileBehavior>() is { } hurting)
             (hurting.projectileForce, hurting.projectileHeadshotReaction, hurting.projectileEntityGrabber) = (force, reactionData, entityGrabber);
         if (bullet.Get<Paintball>() is { } paint) paint.parent = this;
-        Projectiles.Launch(bullet, this, muzzle.Forward * firePower);
+        Projectiles.Launch(bullet, this, way * firePower);
         if (bullet.Get<DartGrab>() is { } nail) nail.tossDarts(Object);
     }
 

@@ -40,9 +40,11 @@ public sealed class CameraFlash : Component
 
     public void flashEnemy(Bipedal bip, SceneObject flash)
     {
-        if (reactionData is null || GameGlobeData.IsGuest || bip.isDead || bip.controller?.head.OrNull()?.Object is not { } head) return;
+        if (reactionData is null || GameGlobeData.IsGuest || bip.isDead || bip.controller is not { head.Object: { } head, torso.Object: { } chest }) return;
         var way = head.Position - flash.Position;
-        if (way.Length() > Reach || MathLib.Angle(flash.Forward, way) > Cone || Physics.Line(flash.Position, head.Position, out _, Layers.Mask(Layers.Scene)))
+        // near by, one looks at his chest and has his face in the picture
+        float aside = Math.Min(MathLib.Angle(flash.Forward, way), MathLib.Angle(flash.Forward, chest.Position - flash.Position));
+        if (way.Length() > Reach || aside > Cone || Physics.Line(flash.Position, head.Position, out _, Layers.Mask(Layers.Scene)))
             return;
         if (!bip.Object.IsActive) bip.WakeUp();
         if (bip.animator.OrNull() is { } body && MathLib.Angle(body.Object.Forward, -way) < Facing) bip.PlayReaction(reactionData);

@@ -26,33 +26,20 @@ public partial class GunController
 
     protected virtual bool LeavesHoles => true;
 
-    /// <summary>
-    /// Where a shot begins, and its way: at the muzzle. Whoever stands at arm's length pushes that aside, and is hit where one looks.
-    /// </summary>
-    protected (Vector3 From, Vector3 Way) Barrel
-    {
-        get
-        {
-            const float Before = 0.8f, Longest = 3.2f; // units: from his middle, and from the eyes
-            var (from, way) = (muzzle.Position, muzzle.Forward);
-            if (entityGrabber.OrNull()?.playerBip is not { } shooter || shooter != PlayerBip.Local || CameraRigs.cameraTransform.OrNull() is not { } eye
-                || DeskAim.Blow(eye.Position, eye.Forward, Longest) is not { Victim: not null } meant) return (from, way);
-            float near = Vector3.Dot(meant.Center - eye.Position, eye.Forward) - Before;
-            if (Vector3.Dot(from - eye.Position, eye.Forward) > near) from = eye.Position + eye.Forward * near;
-            return (from, Vector3.Normalize(meant.Center - from));
-        }
-    }
+    /// <inheritdoc cref="Projectiles.Barrel"/>
+    internal (Vector3 From, Vector3 Way) Barrel => Projectiles.Barrel(muzzle, entityGrabber);
 
     /// <summary>Along the barrel.</summary>
     protected void ShootRay()
     {
-        var from = muzzle.Position + muzzle.Forward * 0.01f;
-        bool hits = Physics.Ray(from, muzzle.Forward, range, out var hit, Hittable);
+        var (from, way) = Barrel;
+        from += way * 0.01f;
+        bool hits = Physics.Ray(from, way, range, out var hit, Hittable);
         // somebody may stand beside it
-        float barrel = entityGrabber.OrNull() is { } hand ? Math.Max(0, Vector3.Dot(from - hand.Object.Position, muzzle.Forward)) : 0;
-        if (Physics.SphereCast(from - muzzle.Forward * barrel, Mercy, muzzle.Forward, barrel + (hits ? hit.Distance : range), out var grazed, People))
+        float barrel = entityGrabber.OrNull() is { } hand ? Math.Max(0, Vector3.Dot(from - hand.Object.Position, way)) : 0;
+        if (Physics.SphereCast(from - way * barrel, Mercy, way, barrel + (hits ? hit.Distance : range), out var grazed, People))
             (hits, hit) = (true, grazed);
-        var end = hits ? hit.Point : from + muzzle.Forward * range;
+        var end = hits ? hit.Point : from + way * range;
         Trace(from, end);
         if (hits) checkHitRaycast(hit);
         if (entityGrabber.OrNull()?.playerBip is { } shooter) Patience.Shoot(shooter, from, end);

@@ -4,6 +4,22 @@ namespace LastOrders;
 internal static class Projectiles
 {
     /// <summary>
+    /// Where a shot begins, and its way: at the muzzle. Whoever stands at arm's length pushes that aside, and is hit where one looks, unless one looks
+    /// past him at somebody else.
+    /// </summary>
+    public static (Vector3 From, Vector3 Way) Barrel(SceneObject muzzle, EntityGrabber? hand)
+    {
+        const float Before = 0.8f, Longest = 3.2f, Farthest = 30; // units: from his middle, and from the eyes
+        var (from, way) = (muzzle.Position, muzzle.Forward);
+        if (hand.OrNull()?.playerBip is not { } shooter || shooter != PlayerBip.Local || CameraRigs.cameraTransform.OrNull() is not { } eye
+            || DeskAim.Blow(eye.Position, eye.Forward, Longest) is not { Victim: { } victim } meant || DeskAim.IsHidden(eye.Position, meant.Center)
+            || DeskAim.Thrown(eye.Position, eye.Forward, Farthest, beside: 0) is { Victim: { } other } && other != victim) return (from, way);
+        float near = Vector3.Dot(meant.Center - eye.Position, eye.Forward) - Before;
+        if (Vector3.Dot(from - eye.Position, eye.Forward) > near) from = eye.Position + eye.Forward * near;
+        return (from, Vector3.Normalize(meant.Center - from));
+    }
+
+    /// <summary>
     /// Past the shooter's own hand and gun, and through nothing else however fast it is. A thing hurts from the first moment on, and is
     /// credited to whoever holds the gun.
     /// </summary>
@@ -19,7 +35,7 @@ internal static class Projectiles
         body.AddImpulse(impulse);
         if (shot.Get<objectController>() is not { } thing) return;
         thing.SetEnableFullUpdate();
-        thing.EnableHit(0f);
+        thing.HurtNow();
         thing.shootable = true;
         thing.entityGrabber = hand;
     }
@@ -167,7 +183,8 @@ public sealed class SimpleRigidbodyShooterLogic : Component
     {
         if (!continuousShooting || Time.Now < shootTimer || prefabToShoot is null || onlyInSight && !Sight.IsInView(Object.Position)) return;
         shootTimer = Time.Now + shootInterval;
-        var shot = prefabToShoot.Make(Object.Position, Object.Rotation);
+        var (from, way) = tool is GunController gun ? gun.Barrel : (Object.Position, Object.Forward);
+        var shot = prefabToShoot.Make(from, Object.Rotation);
         shot.LocalScale += prefabScaleAdjustment;
         prefabToAdd?.Make(shot);
         if (shot.Get<RigidBody>() is { } body)
@@ -179,7 +196,7 @@ public sealed class SimpleRigidbodyShooterLogic : Component
             solid.entityGrabber = tool?.entityGrabber;
             if (tool is not null) solid.excludedObjects.Add(tool.Object);
         }
-        if (tool is not null) Projectiles.Launch(shot, tool, Object.Forward * shootForce);
-        else shot.Get<RigidBody>()?.AddImpulse(Object.Forward * shootForce);
+        if (tool is not null) Projectiles.Launch(shot, tool, way * shootForce);
+        else shot.Get<RigidBody>()?.AddImpulse(way * shootForce);
     }
 }

@@ -52,7 +52,7 @@ public sealed class GraffitySprayController : GunController
         {
             currentBulletCount = Math.Max(0, currentBulletCount - 1);
             CallShootDelegate();
-            if (gas is not { onFire: true } && Physics.Ray(muzzle.Position, muzzle.Forward, Reach, out var hit, Hittable))
+            if (gas is not { onFire: true } && Barrel is var (from, way) && Physics.Ray(from, way, Reach, out var hit, Hittable))
             {
                 var victim = Bipedal.Behind(hit.Collider) ?? hit.Collider.Object.GetAbove<CWRigidBody>()?.ownerBipedal;
                 var painter = entityGrabber.OrNull()?.playerBip;
@@ -88,7 +88,8 @@ public sealed class MistSprayController : GunController
     protected override void startFire()
     {
         base.startFire();
-        if (Physics.SphereCast(muzzle.Position, 0.2f, muzzle.Forward, range, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character)))
+        var (from, way) = Barrel;
+        if (Physics.SphereCast(from, 0.2f, way, range, out var hit, Layers.Mask(Layers.EnemyRole, Layers.Character)))
             checkHitRaycast(hit);
         Wet(Physics.Ray(muzzle.Position, muzzle.Forward, range, out var wall, Layers.Mask(Layers.Scene)) ? wall.Distance : range);
     }
@@ -128,7 +129,8 @@ public sealed class WaterPistolController : GunController
         jet.Play();
         do
         {
-            if (Physics.Ray(muzzle.Position, muzzle.Forward, range, out var hit, Wettable)) Wet(hit.Collider, hit.Point);
+            var (from, way) = Barrel;
+            if (Physics.Ray(from, way, range, out var hit, Wettable)) Wet(hit.Collider, hit.Point);
             yield return Wait.Seconds(Unit);
         }
         while (isFiring);

@@ -172,17 +172,19 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         var from = nozzle!;
         if (projectileShouldBeChild) Release();
         var template = Chance.Pick(projectiles);
-        if ((OnlyHostAuthority ? Conduit.Spawn(template, from.Position, from.Rotation)
-            : template.Make(from.Position, from.Rotation, projectileShouldBeChild ? from : null)) is not { } shot) return;
+        bool isShot = _gunTriggerComponent is not null && !projectileShouldBeChild;
+        var (at, way) = isShot ? Projectiles.Barrel(from, baseItem?.EntityGrabber) : (from.Position, from.Forward);
+        if ((OnlyHostAuthority ? Conduit.Spawn(template, at, from.Rotation)
+            : template.Make(at, from.Rotation, projectileShouldBeChild ? from : null)) is not { } shot) return;
         _lastProjectile = shot;
         if (shot.Get<RigidBody>() is not { } body || projectileShouldBeChild) return;
         shot.Destroy(after: lasts);
         body.IsContinuous = true;
-        body.Velocity = from.Forward * speed + (rb.OrNull()?.Velocity ?? default);
+        body.Velocity = way * speed + (rb.OrNull()?.Velocity ?? default);
         if (shot.Get<objectController>() is { } prop)
         {
             prop.entityGrabber = baseItem?.EntityGrabber;   // whoever shoots is to blame
-            prop.EnableHit(0f);
+            prop.HurtNow();
             prop.SetEnableFullUpdate();
         }
         foreach (var own in Object.Root.GetAllBelow<Collider>())

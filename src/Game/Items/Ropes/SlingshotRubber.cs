@@ -120,7 +120,7 @@ public sealed class SlingshotRubber : Component
         Unload();
         (body.IsContinuous, body.MaxSpeed) = (true, Fastest);
         body.AddImpulse(launch * (Speed * body.Mass));
-        thing.EnableHit(0);
+        thing.HurtNow();
         thing.canExplode = true;
         thing.Get<DartGrab>()?.tossDarts(fork);
         thing.Get<ObjectNetwork>()?.LeaveAlone();   // it is shot at every peer

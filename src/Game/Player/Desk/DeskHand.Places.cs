@@ -84,6 +84,17 @@ internal sealed partial class DeskHand
     /// <summary>Where shots begin: a barrel lies above the fist, so pointing the fist would miss.</summary>
     public Vector3 Muzzle => Held?.Object.Below("marker.muzzle") is { } muzzle ? ToArea(muzzle.Position) : Fist;
 
+    /// <summary>Where the barrel's line passes the fist. Turned from there, a long one comes to rest: from the muzzle, which goes along, it would whip.</summary>
+    public Vector3 Breech
+    {
+        get
+        {
+            if (Held?.Object.Below("marker.muzzle") is not { } muzzle) return Fist;
+            var (end, ahead) = (Muzzle, ToArea(muzzle.Position + muzzle.Forward) - Muzzle);
+            return end - ahead * Vector3.Dot(end - Fist, ahead);
+        }
+    }
+
     /// <summary>Food, and no cigar.</summary>
     public bool IsEating => Held?.Get<IEatable>() is not null;
 

@@ -36,7 +36,7 @@ internal sealed class Aim(DeskHand hand) : HandMove(hand)
         var way = (at - Hand.Fist) * DeskHead.Share(place.Follow, steps);
         Hand.Fist += way * Math.Min(1, Fastest * seconds / Math.Max(1e-4f, way.Length()));
         var mark = Hand.Head.Eye + Vector3.Normalize(sight) * Math.Max(sight.Length(), Vector3.Distance(Hand.Muzzle, Hand.Head.Eye) + Air);
-        var ahead = Vector3.Normalize(mark - Hand.Muzzle);
+        var ahead = Vector3.Normalize(mark - Hand.Breech);
         var up = Vector3.Normalize(Vector3.UnitY - ahead * ahead.Y);
         Hand.Point(ahead * MathF.Cos(kick.Y) + up * MathF.Sin(kick.Y), up, DeskHead.Share(0.6f, steps));
     }
