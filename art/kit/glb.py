@@ -22,6 +22,12 @@ def save(path, nodes):
     writer.finish(Path(path), roots)
 
 
+def has_light_of(path, pieces):
+    """Whether the baked light that belongs to this file falls on these pieces, too."""
+    file = Path(path).read_bytes()
+    return all(_rows_down(piece.light).tobytes() in file for piece in pieces)
+
+
 class _Writer:
     def __init__(self):
         self.binary = bytearray()

@@ -104,9 +104,12 @@ class Place:
             self.root.add(Node('backdrop', self.backdrop))
         print(f'{self.name}: {self.scenery.triangles} triangles, {len(self.scenery.by_material())} materials, '
               f'{density:.0f} texels a metre')
+        model = folder / f'{self.name}.glb'
         if bake_light:
             self.bake(folder, pieces, texels, rough)
-        glb.save(folder / f'{self.name}.glb', self.root.children)  # last: it fits only the light just baked
+        elif folder == ASSETS and not glb.has_light_of(model, pieces + self.backdrop.pieces):
+            raise SystemExit(f'{self.name}: what is drawn has changed, so its light would fall elsewhere. Build it without --keep-light.')
+        glb.save(model, self.root.children)  # last: it fits only the light just baked
         print(f'{self.name}: {time.time() - started:.0f} s')
 
     def bake(self, folder, pieces, texels, rough):

@@ -130,7 +130,7 @@ public sealed class BoardCompanyTests
         table.Run(1);
         if (!comesAfterTheEnd) Lose();
         table.RunUntil(() => table.All(static () => ScoreManager.instance!.scoreMenuShown), within: 10);
-        Assert.All(table.Seats, static seat => Assert.Equal((200, "new moves 2 × 100"),
+        Assert.All(table.Seats, static seat => Assert.Equal((200, "moves 2 × 100"),
             seat.Ask(static () => (ScoreManager.BoardScore, ScoreManager.instance!.Scoreboard[0].sum!.Text.Split("  ")[1]))));
 
         void Lose() => table[0].Do(static () =>

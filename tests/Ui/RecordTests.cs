@@ -137,7 +137,7 @@ public sealed class RecordTests : IDisposable
         Assert.Equal(("Hits landed: 12", "KOs: 3", "Score so far: 242"),
             (board.gameHitsLabel!.Text, board.gameKOsLabel!.Text, board.Score!.Text));
         Assert.Equal("This place is yours!", board.verdict!.Text);
-        Assert.Equal("Style pays:  new moves 2 × 100  +  KOs 3 × 10  +  hits 12", board.sum!.Text);
+        Assert.Equal("Style pays:  moves 2 × 100  +  KOs 3 × 10  +  hits 12", board.sum!.Text);
         Assert.Equal((12, 3, 1), (Preferences.GetInt("AllTimeHits"), Preferences.GetInt("AllTimeKOs"), Preferences.GetInt("ZUP_BAR_FINISH_COUNT")));
         Assert.Contains("SinglePlayer:LevelInteraction:ModernBar:WinLevel", told);
     }

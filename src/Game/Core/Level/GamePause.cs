@@ -14,6 +14,9 @@ public sealed class GamePause(GameManager night)
     /// <summary>Raised with every release, also while others still hold the pause.</summary>
     public event GameManager.OnGamePaused? onGamePaused;
 
+    /// <summary>By magic nobody but the player moves.</summary>
+    public bool IsStill => magicPace <= 0;
+
     public void SetGamePause(SceneObject pauseHost, bool pause)
     {
         if (GameGlobeData.isNetwork) return;

@@ -32,6 +32,7 @@ public sealed class Words(EnemyBip whose)
     public void SpeakUp(SpokenLine line, float delay = 0, bool canBeInterrupted = true)
     {
         if (Voice is not { CanPlayDialogue: true } voice) return; // what he says now must be heard to its end
+        if (GameManager.instance!.Pause.IsStill && !Chatter.IsCry(line)) return; // stiff lips cry out at most
         voice.startDialog(line, delay, canBeInterrupted);
         if (whose.network.OrNull() is { } others) others.After(delay, () => others.TellWords(line));
     }

@@ -53,7 +53,7 @@ public sealed class ScoreboardController : Component
     {
         get
         {
-            string tonight = YOX_LanguageSystem.Format("ID_SCOREBOARD_SUMOF", "Style pays:  new moves {0} × {1}  +  KOs {2} × {3}  +  hits {4}",
+            string tonight = YOX_LanguageSystem.Format("ID_SCOREBOARD_SUMOF", "Style pays:  moves {0} × {1}  +  KOs {2} × {3}  +  hits {4}",
                 ScoreManager.DiscoverFound, ScoreManager.MoveWorth, ScoreManager.GameKOs, ScoreManager.KOWorth, ScoreManager.GameHits);
             return ScoreManager.BoardBefore == 0 ? tonight
                 : $"{tonight}  +  {YOX_LanguageSystem.Format("ID_SCOREBOARD_BEFORE", "earlier bars {0}", ScoreManager.BoardBefore)}";
