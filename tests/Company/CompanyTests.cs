@@ -95,6 +95,17 @@ public sealed class CompanyTests
     }
 
     [Fact]
+    public void WhoeverIsTheOnlyOneOfHisKindStaysHimself()
+    {
+        using var table = Table.Of(1);
+        table[0].Do(static () => PlayerCharacterSelection.instance!.switchPlayerCharacter(2));
+        table.Run(5);
+        var friend = table.Join();
+        table.RunUntil(() => friend.Ask(static () => Peer.IsReady), within: 60);
+        Assert.Equal("Todd", friend.Ask(static () => PlayerBip.Local!.Object.Root.Name));
+    }
+
+    [Fact]
     public void WhoeverBecomesSomebodyElseInTheStreetDoesntMeetHerThere()
     {
         using var night = Night.In(GameScene.MainMenu);

@@ -257,7 +257,8 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         GameGlobeData.multiplayerID = Session.Current!.Slot;
         int wanted = GameGlobeData.currentPlayerCharacterID, last = GameGlobeData.ChosenAt(GameGlobeData.hostPlayerID);
         if (last >= 0 && MultiplayerGlobal.IsFree(last)) GameGlobeData.currentPlayerCharacterID = last;
-        else if (GameGlobeData.currentPlayerCharacterID == 0) GameGlobeData.currentPlayerCharacterID = MultiplayerGlobal.FirstFree(GameGlobeData.multiplayerID);
+        else if (wanted == 0 && !MultiplayerGlobal.IsSurelyFree(wanted, GameGlobeData.multiplayerID))
+            GameGlobeData.currentPlayerCharacterID = MultiplayerGlobal.FirstFree(GameGlobeData.multiplayerID);
         if (GameGlobeData.currentPlayerCharacterID != wanted && GameGlobeData.currentPlayerCharacterID != last) Comings.Displaced = wanted;
     }
 
@@ -280,6 +281,10 @@ public sealed class MultiplayerGlobal : EntityEventListener<IGlobalState>
     public static string Taken { get; internal set; } = "";
 
     public static bool IsFree(int figure) => !Taken.Split('|').Contains($"{figure}");
+
+    /// <summary>Nobody is it, nor has anybody come so lately that he may still become it.</summary>
+    /// <param name="others">So many have come before.</param>
+    public static bool IsSurelyFree(int figure, int others) => Taken.Length > 0 && Taken.Split('|').Length >= others && IsFree(figure);
 
     /// <summary>A character that no friend plays yet, so that nobody is somebody's twin without having chosen it.</summary>
     /// <param name="wanted">Two who come at the same moment want two different ones.</param>
