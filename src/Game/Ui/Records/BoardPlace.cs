@@ -64,7 +64,8 @@ internal sealed class BoardPlace(ScoreManager scores)
             bool isSteady = Vector3.Dot(looked, eye.Forward) > 0.99f;
             looked = eye.Forward;
             bool isBefore = menu.ToLocal(eye.Position).Z < 0 && Vector3.Dot(looked, MathLib.Direction(menu.Position - eye.Position)) > 0.7f;
-            if (isBefore && !isForSomebodyWhoLies && menu.LocalScale.X * FullSize >= Readable) read += Blink;
+            if (isBefore && !isForSomebodyWhoLies && menu.LocalScale.X * FullSize >= Readable)
+                read += scores.Scoreboard.Exists(static board => board.Object.LocalPosition.Y > 0) ? 0 : Blink; // it is still on its way
             else if (isSteady && HangInSight(Readable))
             {
                 isForSomebodyWhoLies = false;

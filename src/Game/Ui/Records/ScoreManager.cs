@@ -116,6 +116,7 @@ public sealed class ScoreManager : Component
         foreach (var board in Scoreboard)
         {
             board.SetEndGameText(playerWon);
+            if (playerWon && !isStaticBoard) board.HangHigher();
             if (!isStaticBoard) Run(board.BeginScoreScroll(0));
         }
         if (playerWon && !isStaticBoard) Run(place.StayInSight());

@@ -213,6 +213,13 @@ public sealed class ScoreboardController : Component
         Pulse();
     }
 
+    /// <summary>It begins so much higher up that the last man's fall is seen before it hides him.</summary>
+    public void HangHigher()
+    {
+        const float Falls = 1.3f; // seconds
+        Object.LocalPosition = Object.LocalPosition with { Y = hangsAt } + Step * (Falls * World.FramesPerSecond);
+    }
+
     public IEnumerator<Wait> ScrollAnew()
     {
         Object.LocalPosition = Object.LocalPosition with { Y = hangsAt };
