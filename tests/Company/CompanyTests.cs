@@ -87,11 +87,25 @@ public sealed class CompanyTests
         }
     }
 
-    [Fact]
-    public void WhoeverHasToBeSomebodyElseAtAFriendsReadsIt()
+    /// <summary>After he has read with whom he is. Whoever never chose a body misses nothing.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoeverHasToBeSomebodyElseThanHeChoseReadsIt(bool hasChosen)
     {
         using var table = Table.Of(2);
-        table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Comings>()!.Card?.Text) == "Todd is taken. You are Kai here.", within: 5);
+        var guest = table[1];
+        if (hasChosen) guest.Do(static () => GameGlobeData.currentSelectedCharacter = 0);
+        guest.Do(static () => GameGlobeData.currentPlayerCharacterID = 0);
+        guest.Do(static () => MultiplayerManager.instance!.connectHost($"{GameGlobeData.RoomInvitePrefix}_table"));
+        table.RunUntil(() => guest.Ask(static () => Conduit.Connections.Count == 0), within: 5);
+        List<string> read = [];
+        table.RunUntil(() =>
+        {
+            string card = guest.Ask(static () => Conduit.Connections.Count == 1 ? Scenes.Find<Comings>()?.Card?.Text ?? "" : "");
+            if (card != "" && !read.Contains(card)) read.Add(card);
+            return read.Count > 0 && card == "";
+        }, within: 40);
+        Assert.EndsWith(" is here.", read[0]);
+        Assert.Equal(hasChosen ? ["Todd is taken. You are Kai here."] : [], read[1..]);
     }
 
     [Fact]

@@ -259,7 +259,8 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         if (last >= 0 && MultiplayerGlobal.IsFree(last)) GameGlobeData.currentPlayerCharacterID = last;
         else if (wanted == 0 && !MultiplayerGlobal.IsSurelyFree(wanted, GameGlobeData.multiplayerID))
             GameGlobeData.currentPlayerCharacterID = MultiplayerGlobal.FirstFree(GameGlobeData.multiplayerID);
-        if (GameGlobeData.currentPlayerCharacterID != wanted && GameGlobeData.currentPlayerCharacterID != last) Comings.Displaced = wanted;
+        int now = GameGlobeData.currentPlayerCharacterID;
+        if (now != wanted && now != last && GameGlobeData.HasChosen) Comings.Displaced = wanted;
     }
 
     public override void ConduitShutdownBegin()

@@ -35,10 +35,13 @@ public static partial class GameGlobeData
 
     private const string CharacterKey = "ZUP_Character";
 
+    /// <summary>He is this one because he wants to be.</summary>
+    public static bool HasChosen => Preferences.Has(CharacterKey);
+
     /// <summary>In his own bar he is whom he has chosen. Whoever never has stays the one that his last friends knew.</summary>
     public static void BeOneself()
     {
-        if (Preferences.Has(CharacterKey)) currentPlayerCharacterID = currentSelectedCharacter;
+        if (HasChosen) currentPlayerCharacterID = currentSelectedCharacter;
     }
 
     private const string VisitKey = "ZUP_Visit";

@@ -41,7 +41,6 @@ public sealed class Comings : Component
 
     private void Count(GameManager night)
     {
-        TellWhoHeIs();
         here.Clear();
         foreach (var player in night.players)
             if (player.OrNull() is { isNetworked: true, network.state: { chatID: { } id, nameString: { } name } })
@@ -51,6 +50,7 @@ public sealed class Comings : Component
                 missing.Remove(id);
                 if (friends.TryAdd(id, name)) Tell("ID_FRIEND_CAME", "{0} is here.", name);
             }
+        if (here.Count > 0) TellWhoHeIs(); // first he reads with whom he is
         foreach (var (id, name) in friends)
         {
             if (here.Contains(id)) continue;
