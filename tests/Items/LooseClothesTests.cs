@@ -25,4 +25,25 @@ public sealed class LooseClothesTests
         }
         Assert.InRange(highest, 0.05f, 0.62f);
     }
+
+    [Fact]
+    public void TheShinsOfWhoeverSitsAreInHerDress()
+    {
+        using var night = Night.InShowroom("Stacy");
+        night.Run(2);
+        var stacy = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>()!;
+        FreeCamera.Place(stacy.GetRootPosition() + new Vector3(0, 1, -6), yaw: 0, pitch: 15);
+        night.Run(0.3);
+        stacy.animator!.Play("SitChair");
+        night.Run(1);
+
+        var (dress, ahead) = (stacy.Object.Root.GetAllBelow<LooseSkin>().First(), stacy.animator.Object.Forward);
+        foreach (string side in (string[])["l", "r"])
+        {
+            var shin = Vector3.Lerp(stacy.animator.Bone($"{side}LowerLeg").Position, stacy.animator.Bone($"{side}Foot").Position, 0.3f);
+            float Aside(Vector3 way) => (way - ahead * Vector3.Dot(way, ahead)).Length();
+            float before = dress.Net.At.Select(at => at - shin).Where(way => Aside(way) < 0.4f).Max(way => Vector3.Dot(way, ahead));
+            Assert.InRange(before, 0.3f, 1);
+        }
+    }
 }

@@ -48,7 +48,7 @@ public static class Figure
         var top = new SceneObject(person);
         top.Add(walker);
         top.Add(picture);
-        LooseClothes.Hang(picture, animator.View, hasStiffSkirt: person == "Stacy"); // her dress is so narrow that a thigh comes through when it swings
+        LooseClothes.Hang(picture, animator.View);
         top.Add(body);
         return bip;
     }

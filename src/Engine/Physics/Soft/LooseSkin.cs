@@ -8,10 +8,15 @@ namespace LastOrders.Engine;
 [Order(110)] // after the muscles have moved the bones
 public sealed class LooseSkin : SoftBody
 {
+    private const int Hips = 1;                       // the number of that joint
     private const float Leaps = 1.2f, Moves = 0.003f; // units in a step: nobody goes so fast; less is breathing
     private const float Leans = 0.7f, Flat = 0.35f;   // how high the hips' own way up is then
     private const float Chair = 0.1f, Floor = 0.4f;   // and the way up to both knees of somebody who sits there
-    private const float Sitting = 0.12f;              // share of the freedom that a coat has on the floor: with more it would slip up to the belt
+    private const float Squats = 0.12f;               // share of the freedom that a coat has on the floor: with more it would slip up to the belt
+    private const float Strides = 0.3f, Sits = 0.8f;  // how far ahead a thigh points
+    private const float Tight = 0.2f;                 // share of its slack that cloth has on a lap: drawn from knee to knee, it would slip off one
+    private const float Gives = 0.3f;                 // share of its strength there, and on the floor: or thick legs would come through
+    private const float Knee = 0.35f, Cap = 0.15f;    // units up and down in which cloth bends over a knee, and how much lower than the joint
 
     private readonly SkinView picture;
     private readonly LooseCut cut;
@@ -25,15 +30,19 @@ public sealed class LooseSkin : SoftBody
     private readonly Vector3[] from, to; // where, before and after this step
     private readonly Vector3[] before, now, outwards; // how far it is from there, and where the body isn't: in the space of the unbent skin
     private readonly Vector3[] places, normals, around; // for drawing
-    private readonly int[] thighs;
+    private readonly (int Thigh, int Shin)[] legs;
+    private readonly float[] raised = new float[2];        // each thigh: 1 for whoever sits
+    private readonly (float Left, float Right)[] shins;    // by how much each would carry a particle then
+    private readonly float[] depths;                       // how far inwards the middle of a leg is
     private float lies; // 0 as far as people lean and step in a fight, 1 on the floor
 
     /// <param name="slack">For each corner of the mesh, how far it may get away from its bones, in units: 0 stays.</param>
     /// <param name="spacing">Between particles, in units.</param>
-    public LooseSkin(SkinView picture, float[] slack, float spacing = 0.3f)
+    /// <param name="leads">Which corners make the cloth. What lies above or below them only goes along.</param>
+    public LooseSkin(SkinView picture, float[] slack, float spacing = 0.3f, bool[]? leads = null)
     {
         this.picture = picture;
-        cut = LooseCut.Of(picture.Skin.Mesh, slack, spacing);
+        cut = LooseCut.Of(picture.Skin.Mesh, slack, spacing, leads);
         var held = cut.Cloth.Vertices.Where((_, i) => cut.Slack[i] == 0).Select(static corner => corner.Position).ToHashSet();
         weave = new Weave(cut.Cloth, canTear: false, held.Contains);
         (rest, this.slack, poses) = (new Vertex[weave.Count], new float[weave.Count], new Matrix4x4[weave.Count]);
@@ -44,7 +53,11 @@ public sealed class LooseSkin : SoftBody
         weave.Normals(weave.Rest, outwards, around);
         joints = [.. rest.SelectMany(Carriers).Distinct()];
         bent = new Matrix4x4[picture.Skin.Joints.Count];
-        thighs = [.. new[] { "lUpperLeg", "rUpperLeg" }.Select(picture.Skin.IndexOf).Where(static joint => joint >= 0)];
+        legs = [.. new[] { 'l', 'r' }.Select(side => (picture.Skin.IndexOf($"{side}UpperLeg"), picture.Skin.IndexOf($"{side}LowerLeg")))
+            .Where(leg => joints.Contains(leg.Item1) && leg.Item2 >= 0)];
+        joints = [.. joints.Union(legs.Select(static leg => leg.Shin))];
+        shins = [.. rest.Select(ShinsOf)];
+        depths = [.. weave.Rest.Select(DepthAt)];
         shown = new LooseCorners(cut.First, picture.Skin.Drawn(picture.Skin.Mesh.Vertices.AsSpan(cut.First, cut.Count)), Write);
         (thickness, drag, innerDrag, Friction) = (0.05f, 0.9f, 0.7f, 0.3f);
     }
@@ -78,7 +91,7 @@ public sealed class LooseSkin : SoftBody
     protected override float Wraps(Collider other)
     {
         const float Step = 0.08f, Between = 0.1f; // units: a knee would come through between two corners
-        return other.Body?.Figure is null ? 0 : float.Lerp(Step, Between + stout, lies);
+        return other.Body?.Figure is null ? 0 : float.Lerp(Step, Between + stout, Rests);
     }
 
     protected override ParticleSolver Make()
@@ -101,6 +114,12 @@ public sealed class LooseSkin : SoftBody
 
     protected override void OnDisabled() => shown.AreMoved = false;
 
+    /// <summary>Both thighs are raised.</summary>
+    private float Lap => MathF.Min(raised[0], raised[1]);
+
+    /// <summary>It lies on its legs instead of hanging around them.</summary>
+    private float Rests => MathF.Max(lies, Lap);
+
     /// <summary>Finds out where the bones have gone.</summary>
     protected override bool Follow()
     {
@@ -117,10 +136,11 @@ public sealed class LooseSkin : SoftBody
         }
         if (!wasMoved || most > Leaps || IsStill) GoAlong();
         if (most > Moves) Wake();
-        float knees = thighs.Length == 0 ? 0 : 1;
-        foreach (int thigh in thighs) knees = MathF.Min(knees, picture.Bones[thigh].Up.Y);
-        float sits = Math.Clamp((knees - Chair) / (Floor - Chair), 0, 1);
-        lies = MathF.Max(Math.Clamp((Leans - picture.Bones[1].Up.Y) / (Leans - Flat), 0, 1), sits * Sitting);
+        float knees = legs.Length == 0 ? 0 : 1;
+        foreach (var (thigh, _) in legs) knees = MathF.Min(knees, picture.Bones[thigh].Up.Y);
+        float squats = Math.Clamp((knees - Chair) / (Floor - Chair), 0, 1);
+        lies = MathF.Max(Math.Clamp((Leans - picture.Bones[Hips].Up.Y) / (Leans - Flat), 0, 1), squats * Squats);
+        Net.StretchStiffness = float.Lerp(1, Gives, Rests);
         return true;
     }
 
@@ -140,17 +160,60 @@ public sealed class LooseSkin : SoftBody
             bent[joint] = picture.Skin.Rest[joint]
                 * (Matrix4x4.CreateScale(bone.Scale) * Matrix4x4.CreateFromQuaternion(bone.Rotation) * Matrix4x4.CreateTranslation(bone.Position));
         }
+        for (int side = 0; side < legs.Length; side++)
+        {
+            float ahead = Vector3.Dot(picture.Bones[legs[side].Thigh].Up, picture.Bones[Hips].Forward);
+            raised[side] = Eases.Smooth(Math.Clamp((ahead - Strides) / (Sits - Strides), 0, 1));
+        }
         float most = 0;
         for (int i = 0; i < to.Length; i++)
         {
-            Matrix4x4 sum = default;
-            for (int shift = 0; shift < 32; shift += 8)
-                if ((rest[i].Weights >> shift & 255) is var share and > 0) sum += bent[rest[i].Joints >> shift & 255] * (share / 255f);
-            poses[i] = sum;
-            to[i] = Vector3.Transform(rest[i].Position, sum);
+            poses[i] = PoseOf(i);
+            to[i] = Vector3.Transform(rest[i].Position, poses[i]);
             most = MathF.Max(most, Vector3.DistanceSquared(from[i], to[i]));
         }
         return MathF.Sqrt(most);
+    }
+
+    /// <summary>What hangs below the knee of a raised leg goes along with its shin.</summary>
+    private Matrix4x4 PoseOf(int particle)
+    {
+        var (left, right) = (shins[particle].Left * raised[0], shins[particle].Right * raised[1]);
+        Matrix4x4 sum = default;
+        for (int shift = 0; shift < 32; shift += 8)
+            if ((rest[particle].Weights >> shift & 255) is var share and > 0)
+                sum += bent[rest[particle].Joints >> shift & 255] * (share / 255f * (1 - left - right));
+        if (left > 0) sum += bent[legs[0].Shin] * left;
+        if (right > 0) sum += bent[legs[1].Shin] * right;
+        return sum;
+    }
+
+    /// <summary>How much of a particle each shin would carry: what is below the knee, by the share that each leg has in it.</summary>
+    private (float Left, float Right) ShinsOf(Vertex corner)
+    {
+        if (legs.Length < 2) return default;
+        float knee = picture.Skin.Joints[legs[0].Shin].Position.Y, left = 0, right = 0;
+        float below = Eases.Smooth(Math.Clamp((knee - Cap + Knee - corner.Position.Y) / (2 * Knee), 0, 1));
+        for (int shift = 0; shift < 32; shift += 8)
+        {
+            var (joint, share) = ((int)(corner.Joints >> shift & 255), (int)(corner.Weights >> shift & 255));
+            if (joint == legs[0].Thigh || joint == legs[0].Shin) left += share;
+            if (joint == legs[1].Thigh || joint == legs[1].Shin) right += share;
+        }
+        return left + right == 0 ? default : (below * left / (left + right), below * right / (left + right));
+    }
+
+    /// <summary>Deeper it would come out of the leg on the other side. Between the legs nothing is in its way.</summary>
+    private float DepthAt(Vector3 at, int particle)
+    {
+        const float Between = 0.22f; // units from the middle of a leg
+        foreach (var (thigh, _) in legs)
+        {
+            var way = (picture.Skin.Joints[thigh].Position - at) with { Y = 0 };
+            float deep = -Vector3.Dot(way, outwards[particle]);
+            if (deep > 0 && (way + outwards[particle] * deep).Length() < Between) return deep;
+        }
+        return float.MaxValue;
     }
 
     private static IEnumerable<int> Carriers(Vertex corner)
@@ -167,12 +230,12 @@ public sealed class LooseSkin : SoftBody
 
     protected override void Hold(float share)
     {
-        float room = float.Lerp(1, lying, lies);
+        float room = float.Lerp(float.Lerp(1, Tight, Lap), lying, lies);
         for (int i = 0; i < to.Length; i++)
         {
             var place = Vector3.Lerp(from[i], to[i], share);
             if (slack[i] == 0) Net.Put(i, place);
-            else Net.Leash(i, place, slack[i] * room, Vector3.TransformNormal(outwards[i], poses[i]), slack[i] * room * sinks);
+            else Net.Leash(i, place, slack[i] * room, Vector3.TransformNormal(outwards[i], poses[i]), MathF.Min(slack[i] * room * sinks, depths[i]));
         }
     }
 
@@ -193,18 +256,23 @@ public sealed class LooseSkin : SoftBody
             ? default : new Vector3(Vector3.Dot(way, across), Vector3.Dot(way, Vector3.Cross(z, x)), Vector3.Dot(way, Vector3.Cross(x, y))) / size;
     }
 
+    /// <summary>All in the space of the hips: between two legs that part the skin's own has no place for cloth that hangs from one to the other.</summary>
     private void Write(Vertex[] corners, float blend)
     {
-        for (int i = 0; i < now.Length; i++) places[i] = weave.Rest[i] + Vector3.Lerp(before[i], now[i], blend);
+        var world = World.Current;
+        Matrix4x4.Invert(picture.Skin.Rest[Hips] * picture.Bones[Hips].DrawnMatrix(world), out var back);
+        foreach (int joint in joints) bent[joint] = picture.Skin.Rest[joint] * picture.Bones[joint].DrawnMatrix(world) * back;
+        for (int i = 0; i < now.Length; i++) places[i] = Vector3.Transform(weave.Rest[i] + Vector3.Lerp(before[i], now[i], blend), PoseOf(i));
         weave.Normals(places, normals, around);
-        for (int i = 0; i < now.Length; i++) (places[i], normals[i]) = (places[i] - weave.Rest[i], normals[i] - outwards[i]);
-        var source = picture.Skin.Mesh.Vertices;
+        float rests = Rests;
         foreach (ref readonly var follower in cut.Followers.AsSpan())
         {
             var (a, b, c, shares) = (weave.Corners[follower.A], weave.Corners[follower.B], weave.Corners[follower.C], follower.Shares);
+            Vector3 along = places[b] - places[a], beside = places[c] - places[a], up = normals[a] * shares.X + normals[b] * shares.Y + normals[c] * shares.Z;
             ref var corner = ref corners[follower.Corner - cut.First];
-            corner.Position = source[follower.Corner].Position + places[a] * shares.X + places[b] * shares.Y + places[c] * shares.Z;
-            corner.Normal = Vector3.Normalize(source[follower.Corner].Normal + normals[a] * shares.X + normals[b] * shares.Y + normals[c] * shares.Z);
+            (corner.Joints, corner.Weights) = (Hips, 255);
+            corner.Position = places[a] + along * follower.Place.X + beside * follower.Place.Y + up * float.Lerp(follower.Place.Z, follower.Lies, rests);
+            corner.Normal = Vector3.Normalize(along * follower.Facing.X + beside * follower.Facing.Y + up * follower.Facing.Z);
         }
     }
 }

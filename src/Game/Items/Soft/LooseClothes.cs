@@ -8,37 +8,40 @@ namespace LastOrders;
 /// </summary>
 public static class LooseClothes
 {
-    private sealed record Slack(float[]? Hems, float[]? Strands, float Thigh);
+    /// <param name="Leads">Which corners are of the piece that goes around both legs, or else of the largest: aprons and robes go along with a skirt.</param>
+    private sealed record Slack(float[]? Hems, bool[]? Leads, float[]? Strands, float Thigh);
 
     private static readonly ConditionalWeakTable<Skin, Slack> known = []; // the next patron often wears the same
 
     /// <param name="model">Gets the parts that move it.</param>
     /// <param name="picture">Of a person.</param>
-    /// <param name="hasStiffSkirt">Only the hair swings.</param>
-    public static void Hang(SceneObject model, SkinView picture, bool hasStiffSkirt = false)
+    public static void Hang(SceneObject model, SkinView picture)
     {
         var slack = known.GetValue(picture.Skin, SlackOf);
-        if (!hasStiffSkirt && slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems) { lying = 30, stout = slack.Thigh });
+        if (slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems, leads: slack.Leads) { lying = 30, stout = slack.Thigh });
         if (slack.Strands is { } strands)
             model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
     }
 
     private static Slack SlackOf(Skin skin)
     {
-        var hems = Hems(skin);
-        return new(hems, Strands(skin), hems is null ? 0 : Thigh(skin, hems));
+        var hems = Hems(skin, out bool[]? leads);
+        return new(hems, leads, Strands(skin), hems is null ? 0 : Thigh(skin, hems));
     }
 
     /// <summary>
     /// Whatever goes around both legs, or lies before them, farther down than trousers part: down to its hem, for stout thighs melt together in
     /// trousers, too.
     /// </summary>
-    private static float[]? Hems(Skin skin)
+    private static float[]? Hems(Skin skin, out bool[]? leads)
     {
         const float Parts = 0.4f, Begins = 0.1f, Rim = 0.12f, Swings = 0.6f; // shares of the thigh, and of what hangs
+        const float Apron = 0.25f, Seam = 0.01f; // share of the thigh: it lies on the shirt's hem, too; units: and has a seam in the middle
+        leads = null;
         if (PlaceOf(skin, "lUpperLeg") is not { Y: var hip } || PlaceOf(skin, "lLowerLeg") is not { Y: var knee }) return null;
         var (mesh, thigh) = (skin.Mesh, hip - knee);
         var pieces = new Pieces(mesh, "body");
+        HashSet<int> front = [], back = []; // pieces that go from one leg to the other there
         Dictionary<int, float> ends = [], joined = []; // the lowest height of each piece, and the lowest at which it goes from one leg to the other
         foreach (var (a, b, c) in pieces.Triangles)
         {
@@ -46,12 +49,19 @@ public static class LooseClothes
                 high = Vector3.Max(p, Vector3.Max(q, r));
             int piece = pieces.Of(a);
             ends[piece] = MathF.Min(ends.GetValueOrDefault(piece, hip), low.Y);
-            if (low.X < 0 && high.X > 0) joined[piece] = MathF.Min(joined.GetValueOrDefault(piece, hip), low.Y);
+            if (low.X > Seam || high.X < -Seam) continue;
+            joined[piece] = MathF.Min(joined.GetValueOrDefault(piece, hip), low.Y);
+            if (low.Y < hip - thigh * Parts) (low.Z > 0 ? front : back).Add(piece);
         }
         bool Hangs(int piece) => joined.GetValueOrDefault(piece, hip) < hip - thigh * Parts && joined[piece] - ends[piece] < thigh * Rim;
         var hanging = ends.Keys.Where(Hangs).ToHashSet();
-        return SlackOf(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner))
-            ? (hip - thigh * Begins - mesh.Vertices[corner].Position.Y) * Swings : 0);
+        if (!hanging.Overlaps(back)) return null; // an apron alone would slip up to the belly
+        int leader = pieces.Triangles.CountBy(triangle => pieces.Of(triangle.A)).Where(piece => hanging.Contains(piece.Key))
+            .MaxBy(piece => (front.Contains(piece.Key) && back.Contains(piece.Key), piece.Value)).Key;
+        leads = [.. Enumerable.Range(0, mesh.Vertices.Length).Select(corner => pieces.Has(corner) && pieces.Of(corner) == leader)];
+        float SlackAt(int corner, int piece) => hanging.Contains(piece)
+            ? (hip - thigh * (back.Contains(piece) ? Begins : Apron) - mesh.Vertices[corner].Position.Y) * Swings : 0;
+        return SlackOf(mesh, corner => pieces.Has(corner) ? SlackAt(corner, pieces.Of(corner)) : 0);
     }
 
     /// <summary>How far the middle of a thigh, in trousers or bare, is outside of the segment in it.</summary>
