@@ -38,6 +38,27 @@ public class FigureTests
         Assert.True(otis.OffPose() < 0.1f);
     }
 
+    /// <summary>His hips are over a bench when he has caught himself, and his feet are still beside it.</summary>
+    [Fact]
+    public void WhatHeOnlyLeansOverLiftsNobody()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        var seat = ring.Put(new(20, 0.1f, 20), new(0, 1.35f, 0)).Get<Collider>()!;
+        otis.IgnoreCollisionWithColliders([seat], true);
+        ring.Run(0.5f);
+        Ring.Strike(otis, 90, 100);
+        Assert.False(otis.IsHeld());
+        float highest = 0, stands = 0;
+        ring.Watch(6, _ =>
+        {
+            highest = MathF.Max(highest, MathF.Min(otis.Sole(true).Y, otis.Sole(false).Y));
+            if (otis.IsHeld()) stands += World.StepSeconds;
+        });
+        Assert.True(stands > 1 && !otis.isFallDown);
+        Assert.True(highest < 0.2f, $"He stands {highest:F1} above the floor.");
+    }
+
     [Fact]
     public void ABlowFromTheSideCostsAStepAndNoMore()
     {

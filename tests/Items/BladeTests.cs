@@ -71,6 +71,30 @@ public sealed class BladeTests : IDisposable
         night.RunUntil(() => !victim.isFallDown && !victim.isHurting, within: 12);
     }
 
+    /// <summary>One looks at his face again, and hasn't the strength to hoist him.</summary>
+    [Theory]
+    [InlineData("pelvis")]
+    [InlineData("torso")]
+    [InlineData("head")]
+    public void WhoeverIsOnABladeKeepsHisFeetOnTheFloor(string part)
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 4.5f, fights: false);
+        var blade = night.Give(Blades.Sword, then: 0).Get<Sword>()!;
+        night.Run(0.3);
+        night.LookAt(victim.getBodyByName(part)!.Object.Position);
+        night.Tap(Key.MouseRight);
+        night.RunUntil(() => blade.Victim == victim, within: 0.5);
+        Input.Press(Key.MouseRight);
+        night.Run(1);
+        for (int i = 0; i < 15; i++)
+        {
+            Input.MoveMouse(0, -20);
+            night.Run(0.1);
+            Assert.InRange(victim.Sole(true).Y, -0.1f, 0.35f);
+        }
+        Assert.Equal(victim, blade.Victim);
+    }
+
     /// <summary>The first one was out of the door, or over the edge, with the blade still in him.</summary>
     [Fact]
     public void WhoeverIsStabbedAfterSomebodyWhoIsGoneIsDraggedAsWell()

@@ -125,6 +125,7 @@ public partial class Bipedal
         syncAnimator();
         marionette.JoinsFirst = isFallDown;
         if (isFallDown) MakeRoom();
+        else StepClear();
         resetBodyVelocity();
         if (agent.Exists()) agent.Warp(animator!.Object.Position);
         animator!.Object.Rotation = MathLib.Look(isFallDown ? GetUpDirection() : Facing, SimGlobals.upAxis);
@@ -155,6 +156,17 @@ public partial class Bipedal
             && NavMesh.Nearest(clear + along * toChest, gives, out _, radius: chestRoom)) room = clear;
         if (Vector3.Distance(room, hips) < 0.1f) return;
         animator.Object.Position = room;
+        marionette!.SlipsThrough = true;
+    }
+
+    /// <summary>He has leant over a bench or a table: there is floor for him beside it.</summary>
+    private void StepClear()
+    {
+        const float Within = 2, Even = 0.5f; // units: who stands up there stays there
+        if (agent is not { IsOnMesh: false, IsRunning: true }) return;
+        var here = animator!.Object.Position;
+        if (!NavMesh.Nearest(here, Within, out var free) || MathF.Abs(free.Y - here.Y) > Even) return;
+        animator.Object.Position = free with { Y = here.Y };
         marionette!.SlipsThrough = true;
     }
 

@@ -267,14 +267,25 @@ public partial class Bipedal : Component
     /// <summary>Feels the floor for his feet while he follows his clip. Players have none.</summary>
     internal FloorIK? floor;
 
-    /// <summary>Height of the floor below him.</summary>
+    /// <summary>Height of the floor below him. A bench or a table over which he only leans, with his feet beside it, is none.</summary>
     public virtual float GetFloorHeight()
     {
         if (!SettingsManager.instance.UseRaycastToFloorOnEnemies) return OriginalPosition.Y;
-        var from = rootTansform.OrNull()?.Position ?? Object.Position;
-        if (floor?.LevelAt(from) is { } level) return level;
-        return Physics.Ray(from, -SimGlobals.upAxis, LongestFall, out floorRaycast, Layers.Mask(Layers.Scene)) ? floorRaycast.Point.Y : 0;
+        var hips = rootTansform.OrNull()?.Position ?? Object.Position;
+        if (!actingThroughPhysics && !isFallDown && animator.Exists()) hips = animator.Object.Position with { Y = hips.Y }; // they come after him
+        if (floor?.LevelAt(hips) is { } level) return level;
+        if (!FindFloor(hips)) return 0;
+        if (isFallDown || controller is null || floorRaycast.Point.Y < HighestStep) return floorRaycast.Point.Y;
+        return FindFloor(hips with { Y = HighestStep }) ? floorRaycast.Point.Y : 0;
     }
+
+    private bool FindFloor(Vector3 from) => Physics.Ray(from, -SimGlobals.upAxis, LongestFall, out floorRaycast, Layers.Mask(Layers.Scene));
+
+    /// <summary>Height up to which he could put a foot on something from where he stands.</summary>
+    private float HighestStep => MathF.Min(controller!.lFoot.getWorldBottomPosition().Y, controller.rFoot.getWorldBottomPosition().Y) + 1.2f;
+
+    /// <summary>Units that his hips are above where they are when he stands with straight legs; negative when he bends them.</summary>
+    public float Raised => controller is null ? 0 : controller.root.Object.Position.Y - GetFloorHeight() - controller.legLength;
 
     private void SetOriginalPosition(Vector3 position, PositionOnGround ground)
     {

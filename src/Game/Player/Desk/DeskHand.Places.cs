@@ -119,11 +119,20 @@ internal sealed partial class DeskHand
     private HandPlace PlaceForWhatItDoes()
     {
         if (Weapon.OrNull() is { } weapon) return weapon.Resting;
-        if (Blade is { Victim: not null }) return HandPlace.Skewering;
+        if (Blade is { Victim: not null }) return HandPlace.Skewering with { At = HandPlace.Skewering.At - Vector3.UnitY * weighsDown };
         if (HelpsSomebody) return HandPlace.Helping;
         if (DragsSomebody) return HandPlace.Dragging;
         if (Use == ItemUse.Carry) return Rolls ? HandPlace.Pushing : hold.Below(HandPlace.Carrying, Resting(HandPlace.Carrying), Side);
         return Held is not null && !IsGloved ? InSight(hold.Carried) : HandPlace.Rest;
+    }
+
+    private float weighsDown; // units
+
+    /// <summary>A blade carries nobody: wherever it is in him, the hand gives way until he stands.</summary>
+    private void FeelWeight(float seconds)
+    {
+        const float Yields = 3, Raises = 0.4f, Most = 1.6f; // units a second for each that he is too high; units up and down
+        weighsDown = Blade.OrNull()?.Victim is { } he ? Math.Clamp(weighsDown + he.Raised * Yields * seconds, -Raises, Most) : 0;
     }
 
     private HandPlace InSight(HandPlace place) =>
@@ -326,6 +335,6 @@ internal sealed partial class DeskHand
         Fist = wrist.Position + points * Wrist;
     }
 
-    private Quaternion TiltOf(HandPlace place) => place.IsGuard ? Head.ForGuard : Head.ForHands;
+    private Quaternion TiltOf(HandPlace place) => place.IsLevel ? Quaternion.Identity : place.IsGuard ? Head.ForGuard : Head.ForHands;
     private Vector3 Sided(Vector3 v) => v with { X = v.X * Side };
 }

@@ -134,6 +134,7 @@ internal sealed partial class DeskHand
         float seconds = steps * World.StepSeconds;
         openFor -= seconds;
         misses -= seconds;
+        FeelWeight(seconds);
         Through.Advance(seconds, reaches: move is Take or Twist or Return);
         bump *= MathF.Pow(0.8f, steps);
         hold.Advance(move.Raises && !Rolls, steps);

@@ -22,7 +22,7 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Heave = Dragging with { At = new(1, -1.5f, 1.4f) };
 
     /// <summary>At arm's length before the chest, where the blade holds him upright.</summary>
-    public static readonly HandPlace Skewering = new(new(0.5f, -1.05f, 1.5f), new(0, -0.82f, 0.57f), new(0, 0.57f, 0.82f), 0.12f);
+    public static readonly HandPlace Skewering = new(new(0.5f, -1.05f, 1.5f), new(0, -0.82f, 0.57f), new(0, 0.57f, 0.82f), 0.12f) { IsLevel = true };
 
     /// <summary>High enough for him to get his feet under himself, and not too near.</summary>
     public static readonly HandPlace Helping = Holding with { At = new(0.4f, -0.45f, 2) };
@@ -47,6 +47,9 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
 
     /// <summary>What it holds stands up beside the face: nothing is spilt, and a bottle is in the way of a blow and not of the view.</summary>
     public static readonly HandPlace GuardArmed = Guard with { Points = new(-0.35f, 0.35f, 0.85f), Thumb = new(-0.1f, 0.95f, -0.35f) };
+
+    /// <summary>There wherever one looks: neither up nor down with the gaze.</summary>
+    public bool IsLevel { get; init; }
 
     public bool IsGuard => this == Guard || this == GuardGloved || this == GuardArmed;
 
