@@ -40,7 +40,13 @@ public sealed class SpawnerTests
         CameraRigs.SetCameraTfm(new(-8, 0, 0), Quaternion.Identity);
         night.LookAt(new(-60, 5, 0));
         night.SendEverybodyHome();
-        night.Run(70);
+        night.Run(60);
+        night.LookAt(place); // a glance, and he remembers for another minute that it is broken
+        night.Run(0.5);
+        night.LookAt(new(-60, 5, 0));
+        night.Run(50);
+        Assert.InRange(Scenes.FindAll<LooseGame>().Min(t => Vector3.Distance(t.Object.Position, place)), 2, 100);
+        night.Run(20);
         Assert.InRange(Scenes.FindAll<LooseGame>().Min(t => Vector3.Distance(t.Object.Position, place)), 0, 0.4f);
         Assert.InRange(OnIt(), stood / 2 + 1, stood); // potions don't come back
 

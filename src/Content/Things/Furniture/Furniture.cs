@@ -143,10 +143,11 @@ public static class Furniture
 
     private static SceneObject Restock(Template kind, SceneObject first, bool hangs = false)
     {
-        const float Missed = 25; // seconds: as long as its pieces lie about
+        const float Missed = 25, Remembered = 60; // seconds: as long as its pieces lie about; and a table one knows to be broken
         var spawner = new ObjectSpawner
         {
             spawnPrefabs = [new(kind)], respawn = true, respawnOnlyInFreeSpace = true, missedFor = Missed, staticSpawner = hangs || kind == PoolCue,
+            forgottenAfter = kind == RoundTable || kind == Frontier.CardTable ? Remembered : 0,
         };
         spawner.SetSpawnedObject(first);
         return new SceneObject("spawner", spawner) { LocalPosition = first.Position, LocalRotation = first.Rotation };

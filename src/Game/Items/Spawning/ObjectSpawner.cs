@@ -51,6 +51,9 @@ public sealed class ObjectSpawner : Component
 
     public bool respawnOutOfSight = true;
 
+    /// <summary>Seconds at a stretch for which nobody has seen the place: whoever has a large thing broken there remembers it.</summary>
+    public float forgottenAfter;
+
     /// <summary>
     /// Nothing may stand where it is to appear: within a radius, or, where none is given, in the room that the first one took. What
     /// that one stood on must be there, too; whoever sits at it, and what has always stood close beside it, may stay.
@@ -65,7 +68,7 @@ public sealed class ObjectSpawner : Component
     private Routine? refilling;
     private Bounds room, sight; // what the first one took, and all that one saw of it
     private bool stood;
-    private float lastSpawn;
+    private float lastSpawn, lastSeen;
     private int next;
     private bool wasTaken;
 
@@ -166,7 +169,8 @@ public sealed class ObjectSpawner : Component
         yield return Wait.Until(() => Time.SinceSceneLoad > Math.Max(Settling, lastSpawn + spawnDelay) && !GameGlobeData.isLoading);
         if (respawnOn == RespawnOn.Destroy)
         {
-            while (IsWatched || (respawnOnlyInFreeSpace && !IsFree())) yield return Wait.Seconds(0.1f);
+            lastSeen = Time.Now;
+            while (IsWatched || Time.Now < lastSeen + forgottenAfter || (respawnOnlyInFreeSpace && !IsFree())) yield return Wait.Seconds(0.1f);
             if (respawnOnlyInFreeSpace && respawnRadius == 0) Sweep();
         }
         TrySpawnObject();
@@ -215,7 +219,15 @@ public sealed class ObjectSpawner : Component
         return near.Count > 0;
     }
 
-    private bool IsWatched => respawnOutOfSight && (Sight.IsSeen(Object.Position) || (sight != default && Sight.IsSeen(sight)));
+    private bool IsWatched
+    {
+        get
+        {
+            if (!respawnOutOfSight || !(Sight.IsSeen(Object.Position) || (sight != default && Sight.IsSeen(sight)))) return false;
+            lastSeen = Time.Now;
+            return true;
+        }
+    }
 
     private static Bounds RoomOf(SceneObject thing) => Sight.RoomOf(thing) ?? default;
 
