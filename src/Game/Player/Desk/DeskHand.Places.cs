@@ -132,7 +132,8 @@ internal sealed partial class DeskHand
     private void FeelWeight(float seconds)
     {
         const float Yields = 3, Raises = 0.4f, Most = 1.6f; // units a second for each that he is too high; units up and down
-        weighsDown = Blade.OrNull()?.Victim is { } he ? Math.Clamp(weighsDown + he.Raised * Yields * seconds, -Raises, Most) : 0;
+        weighsDown = Blade.OrNull()?.Victim is { } he and not EnemyBip { IsAttached: true }
+            ? Math.Clamp(weighsDown + he.Raised * Yields * seconds, -Raises, Most) : 0;
     }
 
     private HandPlace InSight(HandPlace place) =>
