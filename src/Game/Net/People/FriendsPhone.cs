@@ -16,9 +16,15 @@ public sealed class FriendsPhone(PlayerBip friend) : Component
 
     private SceneObject? phone;
 
-    /// <summary>Turns the wrist under the phone, which stays where he has it.</summary>
-    public static void Hold(SceneObject wrist)
+    /// <summary>
+    /// Turns the wrist under the phone. He himself has it right before his eyes; others would think that he takes their picture, and see both hands lower.
+    /// </summary>
+    public static void Hold(SceneObject wrist, SceneObject finger, SceneObject eyes)
     {
+        const float Lower = 0.42f; // radians, round his eyes
+        var down = Quaternion.CreateFromAxisAngle(Vector3.Transform(Vector3.UnitX, Yaw.Turn(Yaw.Of(eyes.Forward))), Lower);
+        foreach (var hand in (ReadOnlySpan<SceneObject>)[wrist, finger])
+            hand.SetPose(eyes.Position + Vector3.Transform(hand.Position - eyes.Position, down), down * hand.Rotation);
         var at = wrist.Position + Vector3.Transform(PlayerBip.PhoneInHand.Position, wrist.Rotation);
         var turn = wrist.Rotation * PlayerBip.PhoneInHand.Rotation * Quaternion.Conjugate(InHand.Rotation);
         wrist.SetPose(at - Vector3.Transform(InHand.Position, turn), turn);

@@ -137,7 +137,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         head?.Advance();
         MakeRoom(lastHead);
         arms?.Advance();
-        if (body.HoldsPhone && arms is not null) FriendsPhone.Hold(arms.Left.Target);
+        if (body.HoldsPhone && arms is not null) FriendsPhone.Hold(arms.Left.Target, arms.Right.Target, eyes);
     }
 
     /// <summary>Two don't fit into one place. Here the local player gives way, and on his friend's screen that one does.</summary>
