@@ -57,7 +57,8 @@ public sealed class BladeTests : IDisposable
         {
             night.RunUntil(() => blade.Victim is null, within: 0.4);
             night.Run(0.5);
-            Assert.True(victim is { life: 100, isDragging: false, handsHolding: 0 });
+            Assert.True(victim is { isDragging: false, handsHolding: 0 });
+            Assert.InRange(victim.life, 50, 85);
             return;
         }
         night.Hold(1, fist);

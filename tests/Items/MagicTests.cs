@@ -114,6 +114,18 @@ public sealed class MagicTests : IDisposable
         Assert.Equal(before, eye.Position.Y, 1);
     }
 
+    [Fact]
+    public void AGiantFallsToTheSecondBlow()
+    {
+        Drink(Potions.Giant);
+        night.Run(1);
+        Player.DealLethalDamage();
+        night.Run(0.5);
+        Assert.False(Player.isFallDown);
+        Player.DealLethalDamage();
+        Assert.True(Player.isFallDown);
+    }
+
     /// <summary>It ends with its time, or when he takes the thing off.</summary>
     [Fact]
     public void WhatAPlayerHasOnHisHeadMayHaveAMagic()

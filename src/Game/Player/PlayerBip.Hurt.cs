@@ -139,12 +139,12 @@ public partial class PlayerBip
     }
 
     /// <summary>Something has taken a blow for him. It throws him back all the same.</summary>
-    /// <param name="more">So many it can still take.</param>
-    public void ComeOffLightly(int more)
+    /// <param name="more">So many it can still take, if it can be seen to wear out.</param>
+    public void ComeOffLightly(int? more = null)
     {
         const float Hard = 100; // N·s
         DealNonLethalDamage();
-        peril.OrNull()?.Notice(more);
+        if (more is { } left) peril.OrNull()?.Notice(left);
         Struck?.Invoke(AwayFrom(punchEnemy.OrNull()) * Hard);
     }
 

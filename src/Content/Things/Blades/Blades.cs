@@ -17,7 +17,7 @@ public static class Blades
     /// <summary>A press thrusts, a swing slashes. Whoever is stuck on it goes where the player goes, until the next blow pulls it out.</summary>
     public static readonly Template Sword = new Thing("Sword", 2, Stuff.Metal)
     {
-        Punch = 4, Hurt = 18,
+        Punch = 4, Hurt = 28,
         Parts = static _ => [new Sword { pierceEnemySound = pierces, pierceSceneSound = bites, pullupSound = slidesOut }],
     };
 

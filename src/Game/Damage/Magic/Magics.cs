@@ -106,7 +106,42 @@ public sealed class MinimizeMagic : SizeMagic
 
 public sealed class GiantMagic : SizeMagic
 {
+    private const float OneBlow = 0.3f; // seconds: body and blow both report it
+
+    private PlayerBip? tall;
+    private float struckAt;
+
     public override (string, string)? News => ("ID_MAGIC_GIANT", "You're a giant now.");
+
+    public override void ConsumeMagic()
+    {
+        base.ConsumeMagic();
+        if (tall.Exists() || Player is not { } player) return;
+        (tall, struckAt) = (player, float.PositiveInfinity);
+        player.CanPlayerBeHurt += Falls;
+    }
+
+    public override void ClearMagic()
+    {
+        StandAsAnybody();
+        base.ClearMagic();
+    }
+
+    /// <summary>The first blow comes from so far below that it only shakes him.</summary>
+    private bool Falls()
+    {
+        if (Time.Now < struckAt) tall!.ComeOffLightly();
+        struckAt = MathF.Min(struckAt, Time.Now);
+        if (Time.Now < struckAt + OneBlow) return false;
+        StandAsAnybody();
+        return true;
+    }
+
+    private void StandAsAnybody()
+    {
+        if (tall.OrNull() is { } player) player.CanPlayerBeHurt -= Falls;
+        tall = null;
+    }
 
     protected override void Grow(HeightAdjust height) => height.SetWorldScaleGiant();
 }

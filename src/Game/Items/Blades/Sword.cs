@@ -190,7 +190,7 @@ public class Sword : Component
     private void CreateHitFeedback(CWRigidBody part, Vector3 at) => new Blow(part, at, rb.Velocity * rb.Mass, 5)
     {
         By = controller.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Impulse = default, Stops = false, IsSilent = true,
-        Damage = Thrust.Length() > Blows && !(IsHeld && isThrust) ? controller.extraDamageOnHit : 0, Scores = Thrust.Length() > Blows,
+        Damage = Thrust.Length() > Blows ? controller.extraDamageOnHit : 0, Scores = Thrust.Length() > Blows,
     }.Land();
 
     /// <summary>Deeper when it is pushed, out when it is pulled.</summary>
