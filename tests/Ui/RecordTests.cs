@@ -25,6 +25,21 @@ public sealed class RecordTests : IDisposable
         Assert.Equal(0, score.Scoreboard[0].Object.LocalPosition.Y, 0.01f);
     }
 
+    /// <summary>It hid his face in the moment of the blow. Also when the winner turns meanwhile, and it has to hang elsewhere.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void TheLastManIsSeenToFallBeforeTheBoardComesDown(bool turns)
+    {
+        night.Run(1);
+        night.Manager.StartCombat();
+        night.Manager.CallVictory();
+        if (turns) night.LookAt(CameraRigs.cameraTransform!.Position - CameraRigs.cameraTransform.Forward);
+        var board = ScoreManager.instance!.Scoreboard[0];
+        for (float end = Time.Now + 1.1f; Time.Now < end; night.World.RunFrames())
+            Assert.False(Camera.Main!.ToPicture(board.Object.Position) is { Z: > 0, X: > 0 and < 1, Y: > 0 and < 1 });
+        night.Run(1.4);
+        Assert.True(board.IsInSight);
+    }
+
     /// <summary>The blow that begins the fight may be the one that ends it.</summary>
     [Fact]
     public void WhatBeganTheFightCountsWithIt()

@@ -36,6 +36,7 @@ public sealed class ScoreboardController : Component
     private bool wasLost;
     private (float Top, float Bottom)? column; // of the discovered moves
     private float hangsAt;
+    private int scrolls; // only the last one pulls
 
     public void DisplayScoreboardText()
     {
@@ -207,8 +208,13 @@ public sealed class ScoreboardController : Component
 
     public IEnumerator<Wait> BeginScoreScroll(float delay)
     {
+        int mine = ++scrolls;
         yield return Wait.Seconds(delay);
-        for (; Object.LocalPosition.Y > 0; Object.LocalPosition -= Step) yield return Wait.Frame;
+        for (; Object.LocalPosition.Y > 0; Object.LocalPosition -= Step)
+        {
+            yield return Wait.Frame;
+            if (mine != scrolls) yield break;
+        }
         Object.LocalPosition = Object.LocalPosition with { Y = 0 };
         Pulse();
     }
@@ -222,7 +228,7 @@ public sealed class ScoreboardController : Component
 
     public IEnumerator<Wait> ScrollAnew()
     {
-        Object.LocalPosition = Object.LocalPosition with { Y = hangsAt };
+        Object.LocalPosition = Object.LocalPosition with { Y = Math.Max(hangsAt, Object.LocalPosition.Y) };
         return BeginScoreScroll(0);
     }
 
