@@ -105,7 +105,7 @@ public static class Verbs
         new("around NAME DISTANCE DEGREES DOWN", "as 'view', but looking so many degrees down at him, or up",
             static (_, w) => LookDown(w[0], Number(w[1]), Number(w[2]), Number(w[3]))),
         new("empty HAND", "what it holds is gone", static (_, w) => Hand(w[0]).GetCurrentGrabbableEntity()?.Object.Root.Destroy()),
-        new("pose NAME CLIP", "a patron stays in that: SitChair, BarDrink…", static (_, w) => Pose(Patron(w[0]), w[1])),
+        new("pose NAME CLIP", "until he has something else to do: SitChair, Walk…", static (_, w) => Person(w[0]).animator!.Play(w[1])),
         new("topple NAME SPEED", "limp, onto his face; with a negative speed onto his back", static (_, w) => Topple(Patron(w[0]), Number(w[1]))),
     ];
 
@@ -150,12 +150,6 @@ public static class Verbs
     {
         who.FallDown();
         foreach (var limb in who.cwRigidBodies) limb.body!.Velocity = Vector3.UnitY * speed;
-    }
-
-    private static void Pose(EnemyBip who, string clip)
-    {
-        if (who.seating.OrNull() is { } seating) (seating.sits, seating.stands) = (clip, clip);
-        who.IdleAs(clip);
     }
 
     private static void Topple(EnemyBip who, float speed)

@@ -124,8 +124,7 @@ public sealed class LooseSkin : SoftBody
     protected override bool Follow()
     {
         bool wasMoved = shown.AreMoved;
-        shown.AreMoved = picture.IsVisible && World.Current.Views.MainCamera is { } eye
-            && Vector3.Distance(eye.Object.Position, picture.Bones[0].Position) < farthest;
+        shown.AreMoved = picture.IsVisible && World.Current.Views.MainCamera is { } eye && IsNear(eye.Object.Position);
         if (!shown.AreMoved) return false;
         to.CopyTo(from, 0);
         float most = Bend();
@@ -136,12 +135,32 @@ public sealed class LooseSkin : SoftBody
         }
         if (!wasMoved || most > Leaps || IsStill) GoAlong();
         if (most > Moves) Wake();
-        float knees = legs.Length == 0 ? 0 : 1;
-        foreach (var (thigh, _) in legs) knees = MathF.Min(knees, picture.Bones[thigh].Up.Y);
-        float squats = Math.Clamp((knees - Chair) / (Floor - Chair), 0, 1);
-        lies = MathF.Max(Math.Clamp((Leans - picture.Bones[Hips].Up.Y) / (Leans - Flat), 0, 1), squats * Squats);
         Net.StretchStiffness = float.Lerp(1, Gives, Rests);
         return true;
+    }
+
+    /// <summary>A stiff skirt shows from farther away when nobody stands in it.</summary>
+    private bool IsNear(Vector3 eye)
+    {
+        const float Full = 16; // units to which people are drawn in full
+        float far = Vector3.Distance(eye, picture.Bones[0].Position);
+        if (far > MathF.Max(farthest, Full)) return false;
+        SeePose();
+        return far < (legs.Length > 0 && Rests > 0.5f ? Full : farthest);
+    }
+
+    private void SeePose()
+    {
+        var hips = picture.Bones[Hips];
+        float knees = legs.Length == 0 ? 0 : 1;
+        for (int side = 0; side < legs.Length; side++)
+        {
+            var thigh = picture.Bones[legs[side].Thigh].Up;
+            raised[side] = Eases.Smooth(Math.Clamp((Vector3.Dot(thigh, hips.Forward) - Strides) / (Sits - Strides), 0, 1));
+            knees = MathF.Min(knees, thigh.Y);
+        }
+        float squats = Math.Clamp((knees - Chair) / (Floor - Chair), 0, 1);
+        lies = MathF.Max(Math.Clamp((Leans - hips.Up.Y) / (Leans - Flat), 0, 1), squats * Squats);
     }
 
     /// <summary>As it is, with the bones.</summary>
@@ -159,11 +178,6 @@ public sealed class LooseSkin : SoftBody
             var bone = picture.Bones[joint];
             bent[joint] = picture.Skin.Rest[joint]
                 * (Matrix4x4.CreateScale(bone.Scale) * Matrix4x4.CreateFromQuaternion(bone.Rotation) * Matrix4x4.CreateTranslation(bone.Position));
-        }
-        for (int side = 0; side < legs.Length; side++)
-        {
-            float ahead = Vector3.Dot(picture.Bones[legs[side].Thigh].Up, picture.Bones[Hips].Forward);
-            raised[side] = Eases.Smooth(Math.Clamp((ahead - Strides) / (Sits - Strides), 0, 1));
         }
         float most = 0;
         for (int i = 0; i < to.Length; i++)

@@ -36,7 +36,7 @@ public static class LooseClothes
     private static float[]? Hems(Skin skin, out bool[]? leads)
     {
         const float Parts = 0.4f, Begins = 0.1f, Rim = 0.12f, Swings = 0.6f; // shares of the thigh, and of what hangs
-        const float Apron = 0.25f, Seam = 0.01f; // share of the thigh: it lies on the shirt's hem, too; units: and has a seam in the middle
+        const float Apron = 0.25f, Seam = 0.01f; // share of the thigh: below it a shirt's hem has to stay; and units: it has a seam
         leads = null;
         if (PlaceOf(skin, "lUpperLeg") is not { Y: var hip } || PlaceOf(skin, "lLowerLeg") is not { Y: var knee }) return null;
         var (mesh, thigh) = (skin.Mesh, hip - knee);
@@ -59,9 +59,8 @@ public static class LooseClothes
         int leader = pieces.Triangles.CountBy(triangle => pieces.Of(triangle.A)).Where(piece => hanging.Contains(piece.Key))
             .MaxBy(piece => (front.Contains(piece.Key) && back.Contains(piece.Key), piece.Value)).Key;
         leads = [.. Enumerable.Range(0, mesh.Vertices.Length).Select(corner => pieces.Has(corner) && pieces.Of(corner) == leader)];
-        float SlackAt(int corner, int piece) => hanging.Contains(piece)
-            ? (hip - thigh * (back.Contains(piece) ? Begins : Apron) - mesh.Vertices[corner].Position.Y) * Swings : 0;
-        return SlackOf(mesh, corner => pieces.Has(corner) ? SlackAt(corner, pieces.Of(corner)) : 0);
+        float highest = hip - thigh * (hanging.IsSubsetOf(back) ? Begins : Apron);
+        return SlackOf(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner)) ? (highest - mesh.Vertices[corner].Position.Y) * Swings : 0);
     }
 
     /// <summary>How far the middle of a thigh, in trousers or bare, is outside of the segment in it.</summary>
