@@ -48,6 +48,49 @@ public sealed class ThrowAimTests
         Assert.InRange(man.life, 0, 60);
     }
 
+    /// <summary>From three meters: a long thing leaves from high above the hand, and a heavy one slowly.</summary>
+    [Theory, InlineData("Mop"), InlineData("BaseballBat"), InlineData("CashRegister"), InlineData("PoolCue")]
+    public void WhateverIsThrownAtSomebodyMeetsHim(string name)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        var man = LastIn(night);
+        night.Give(Catalogue.Named(name), then: 1);
+        Sparring.Face(man, 9, fights: false);
+        night.Run(0.3);
+        Input.Press(Key.E);
+        night.Run(0.45);
+        night.LookAt(man.getBodyByName("torso")!.Object.Position);
+        Input.Release(Key.E);
+        night.Run(1.5);
+        Assert.True(man.life < 100);
+    }
+
+    [Fact]
+    public void WhoeverHasABottleOutOfACrateThrowsTheCrateWithTheOtherHand()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        var man = LastIn(night);
+        var eye = CameraRigs.cameraTransform!;
+        var crate = Toys.BeerCrate.Make(eye.Position with { Y = 0.1f } + MathLib.Direction(eye.Forward with { Y = 0 }) * 2.2f, Quaternion.Identity);
+        night.Run(0.5);
+        var player = night.Manager.playerBip!;
+        foreach (var key in (ReadOnlySpan<Key>)[Key.E, Key.Q])
+        {
+            night.LookAt(crate.Position + Vector3.UnitY * 0.5f);
+            night.Tap(key, then: 1.2);
+        }
+        Assert.Contains("Bottle", player.rightEntityGrabber!.GetCurrentGrabbableEntity()!.Object.Name);
+        Assert.Equal(crate, player.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object);
+        Sparring.Face(man, 6, fights: false);
+        night.Run(0.3);
+        Input.Press(Key.Q);
+        night.Run(0.45);
+        night.LookAt(man.getBodyByName("torso")!.Object.Position);
+        Input.Release(Key.Q);
+        night.Run(1.5);
+        Assert.True(man.life < 100);
+    }
+
     /// <summary>So far off only a patron's picture moves. The crosshair lies on his back, and he wears a hat.</summary>
     [Theory]
     [InlineData(null)]

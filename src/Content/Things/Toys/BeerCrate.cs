@@ -4,12 +4,16 @@ namespace LastOrders.Content;
 
 public static partial class Toys
 {
-    /// <summary>Whoever reaches into it has a bottle in his hand. It is never empty.</summary>
+    /// <summary>Whoever reaches into it has a bottle in his hand, and with that in one hand he lifts the crate with the other. It is never empty.</summary>
     public static readonly Template BeerCrate = new Thing("BeerCrate", 20, Stuff.Plastic)
     {
         Parts = static it =>
         [
-            new SpawnItemComponent { activationEventList = [OnGrab], deactivationEventList = [OnDrop], objectSpawner = Supply(it) },
+            new SpawnItemComponent
+            {
+                activationEventList = [OnGrab], deactivationEventList = [OnDrop], objectSpawner = Supply(it),
+                oneEach = ("ID_HINT_CRATE", "Your other hand lifts the whole crate."),
+            },
             // whoever bumps into it hears that it is full
             new ObjectMovementShakeSounds
             {

@@ -93,17 +93,23 @@ public sealed class SpawnItemComponent : ItemComponent
     /// <summary>It works, too, when another peer has asked for it.</summary>
     public bool sendNetworkEvents = true;
 
-    private const float ComesOut = 1; // seconds
+    /// <summary>Whoever has one of them in his other hand lifts this itself; and what he reads about that, once: a text and its English.</summary>
+    public (string ID, string English)? oneEach;
+
+    private const float ComesOut = 1, Reads = 5; // seconds
 
     private float droppedAt = float.NegativeInfinity;
 
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        if (fromNetwork && !sendNetworkEvents) return;
+        if (fromNetwork && !sendNetworkEvents || oneEach is not null && HasOne) return;
         if (objectSpawner.OrNull() is { } spawner && spawner.TrySpawnObject() && grabOnSpawn)
             GameManager.instance.OrNull()?.Run(HandOver(spawner.GetSpawnedObject()!));
     }
+
+    private bool HasOne => baseItem?.grabbableEntity?.GetLastEntityGrabber()?.otherHandEntityGrabber?.GetCurrentGrabbableEntity() is { } has
+        && objectSpawner.OrNull()?.spawnPrefabs.Any(one => one.Prefab.Name == has.Object.Name) == true;
 
     public override void DeactivateComponent(bool fromNetwork)
     {
@@ -127,6 +133,7 @@ public sealed class SpawnItemComponent : ItemComponent
         Object.SetPose(place, turn);
         if (Get<RigidBody>() is { } body) (body.Velocity, body.AngularVelocity) = (default, default);
         yield return Wait.Seconds(ComesOut);
+        if (oneEach is var (id, english) && hand.Exists() && hand.playerBip == PlayerBip.Local) UseHint.Current?.TellOnce(id, english, Reads);
         ZUPUtils.IgnoreCollisionBetweenColliderArray(walls.Where(Existence.Exists), given.Where(Existence.Exists), false);
     }
 }

@@ -224,7 +224,20 @@ internal sealed partial class DeskHand
     /// <summary>How fast the mouse turns the wrist now, towards its own side and up, in radians a second.</summary>
     public Vector2 Flick => desk.Flick * new Vector2(Side, 1);
 
-    public Vector3 ThrowVelocity() => desk.Throws.HandSpeed(Held!, Fist);
+    public Vector3 ThrowVelocity() => desk.Throws.HandSpeed(Held!, Leaves);
+
+    /// <summary>Where the middle of what it throws will be as it opens: of a mop, high above it.</summary>
+    private Vector3 Leaves
+    {
+        get
+        {
+            if (Held?.rigidbody.OrNull() is not { } body || DragsSomebody) return Fist;
+            var (place, arm) = (HandPlace.Throw, Vector3.Transform(ToArea(body.Middle) - Fist, Quaternion.Inverse(Pose.Rotation)));
+            var turn = Turned(Vector3.Transform(Sided(place.Points), TiltOf(place)), Vector3.Transform(Sided(place.Thumb), TiltOf(place)), hold.Roll);
+            return Fist + Vector3.Transform(arm, turn);
+        }
+    }
+
     public Vector3 ShotWay(Vector3 from, float speed, float shaft) => desk.Throws.ShotWay(from, speed, shaft);
     public Quaternion LashAim(Swung weapon) => desk.LashAim(weapon);
     public void PassArms(Bipedal? victim) => desk.PassArms(Which, victim);

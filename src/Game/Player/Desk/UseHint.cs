@@ -111,6 +111,12 @@ public sealed class UseHint : Component
     /// <summary>What has just come over him.</summary>
     internal void Tell(string text, float seconds) => Show(text, seconds);
 
+    /// <summary>If he reads something else now, he will be told another time.</summary>
+    internal void TellOnce(string id, string english, float seconds)
+    {
+        if (note is null && Once(id, english) is { } line) Show(line, seconds);
+    }
+
     private void Show(string text, float seconds)
     {
         PutAway();

@@ -45,7 +45,7 @@ public sealed partial class EntityGrabber
             velocity = Vector3.Normalize(velocity) * handVelocity.Length();
 
         bool looksAtSomething = PlayerLookTargeting.instance.Exists() && PlayerLookTargeting.lookObject.Exists();
-        return looksAtSomething && Settings.LookAdjustPower > 0 ? TowardLookPoint(body.Object.Position, velocity) : velocity;
+        return looksAtSomething && Settings.LookAdjustPower > 0 ? TowardLookPoint(body.Middle, velocity) : velocity;
     }
 
     public float getAngularVelocityMultiplier() =>

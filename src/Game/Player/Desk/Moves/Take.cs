@@ -211,7 +211,7 @@ internal sealed class Throw(DeskHand hand) : HandMove(hand)
 
     private const float Wrist = 20; // radians a second
 
-    private Vector3 velocity;
+    private Vector3 velocity, wrist;
     private Vector2 flick;
     private bool hasOpened;
 
@@ -219,14 +219,15 @@ internal sealed class Throw(DeskHand hand) : HandMove(hand)
 
     protected override void Begin()
     {
-        velocity = Hand.ThrowVelocity();
+        (velocity, wrist) = (Hand.ThrowVelocity(), Hand.Pose.Position);
         flick = Hand.Flick / Math.Max(1, Hand.Flick.Length() / Wrist);
     }
 
     protected override void Move(float seconds, float steps)
     {
         Hand.Turn(HandPlace.Throw.Turned(flick * Elapsed), steps);
-        Hand.Fist += velocity * seconds;
+        wrist += velocity * seconds;
+        Hand.Fist += wrist - Hand.Pose.Position; // it is the wrist's speed that counts, and turning would add to it
         if (hasOpened || Elapsed < Seconds * OpensAt) return;
         hasOpened = true;
         Hand.Open();
