@@ -9,35 +9,36 @@ namespace LastOrders;
 public static class LooseClothes
 {
     /// <param name="Leads">Which corners are of the piece that goes around both legs, or else of the largest: aprons and robes go along with a skirt.</param>
-    private sealed record Slack(float[]? Hems, bool[]? Leads, float[]? Strands, float Thigh);
+    /// <param name="Thigh">How far it is outside of the segment in it.</param>
+    private sealed record Hem(float[] Slack, bool[] Leads, bool IsApron, float Thigh);
 
-    private static readonly ConditionalWeakTable<Skin, Slack> known = []; // the next patron often wears the same
+    private sealed record Cut(Hem? Hem, float[]? Strands);
+
+    private static readonly ConditionalWeakTable<Skin, Cut> known = []; // the next patron often wears the same
 
     /// <param name="model">Gets the parts that move it.</param>
     /// <param name="picture">Of a person.</param>
     public static void Hang(SceneObject model, SkinView picture)
     {
-        var slack = known.GetValue(picture.Skin, SlackOf);
-        if (slack.Hems is { } hems) model.Add(new LooseSkin(picture, hems, leads: slack.Leads) { lying = 30, stout = slack.Thigh });
-        if (slack.Strands is { } strands)
+        var cut = known.GetValue(picture.Skin, static skin => new(HemOf(skin), Strands(skin)));
+        if (cut.Hem is { } hem)
+        {
+            var cloth = new LooseSkin(picture, hem.Slack, leads: hem.Leads) { lying = 30, stout = hem.Thigh };
+            if (hem.IsApron) (cloth.lying, cloth.sinks) = (1, 0.8f); // with more room it would slip up to the belly
+            model.Add(cloth);
+        }
+        if (cut.Strands is { } strands)
             model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
-    }
-
-    private static Slack SlackOf(Skin skin)
-    {
-        var hems = Hems(skin, out bool[]? leads);
-        return new(hems, leads, Strands(skin), hems is null ? 0 : Thigh(skin, hems));
     }
 
     /// <summary>
     /// Whatever goes around both legs, or lies before them, farther down than trousers part: down to its hem, for stout thighs melt together in
     /// trousers, too.
     /// </summary>
-    private static float[]? Hems(Skin skin, out bool[]? leads)
+    private static Hem? HemOf(Skin skin)
     {
         const float Parts = 0.4f, Begins = 0.1f, Rim = 0.12f, Swings = 0.6f; // shares of the thigh, and of what hangs
         const float Apron = 0.25f, Seam = 0.01f; // share of the thigh: below it a shirt's hem has to stay; and units: it has a seam
-        leads = null;
         if (PlaceOf(skin, "lUpperLeg") is not { Y: var hip } || PlaceOf(skin, "lLowerLeg") is not { Y: var knee }) return null;
         var (mesh, thigh) = (skin.Mesh, hip - knee);
         var pieces = new Pieces(mesh, "body");
@@ -55,12 +56,14 @@ public static class LooseClothes
         }
         bool Hangs(int piece) => joined.GetValueOrDefault(piece, hip) < hip - thigh * Parts && joined[piece] - ends[piece] < thigh * Rim;
         var hanging = ends.Keys.Where(Hangs).ToHashSet();
-        if (!hanging.Overlaps(back)) return null; // an apron alone would slip up to the belly
+        if (hanging.Count == 0) return null;
         int leader = pieces.Triangles.CountBy(triangle => pieces.Of(triangle.A)).Where(piece => hanging.Contains(piece.Key))
             .MaxBy(piece => (front.Contains(piece.Key) && back.Contains(piece.Key), piece.Value)).Key;
-        leads = [.. Enumerable.Range(0, mesh.Vertices.Length).Select(corner => pieces.Has(corner) && pieces.Of(corner) == leader)];
+        bool[] leads = [.. Enumerable.Range(0, mesh.Vertices.Length).Select(corner => pieces.Has(corner) && pieces.Of(corner) == leader)];
         float highest = hip - thigh * (hanging.IsSubsetOf(back) ? Begins : Apron);
-        return SlackOf(mesh, corner => pieces.Has(corner) && hanging.Contains(pieces.Of(corner)) ? (highest - mesh.Vertices[corner].Position.Y) * Swings : 0);
+        bool IsOf(int corner) => pieces.Has(corner) && hanging.Contains(pieces.Of(corner));
+        var slack = SlackOf(mesh, corner => IsOf(corner) ? (highest - mesh.Vertices[corner].Position.Y) * Swings : 0);
+        return slack is null ? null : new(slack, leads, !hanging.Overlaps(back), Thigh(skin, slack));
     }
 
     /// <summary>How far the middle of a thigh, in trousers or bare, is outside of the segment in it.</summary>
