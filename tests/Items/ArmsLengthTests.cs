@@ -14,7 +14,7 @@ public sealed class ArmsLengthTests
         Assert.True(he.isFallDown, $"He stands there with {he.life:0}.");
     }
 
-    [Theory, InlineData("Revolver"), InlineData("NailGun"), InlineData("CorkRifle"), InlineData("AirsoftGun"), InlineData("CapGun")]
+    [Theory, InlineData("Revolver"), InlineData("NailGun"), InlineData("CorkRifle"), InlineData("AirsoftGun"), InlineData("CapGun"), InlineData("WeedWhacker")]
     public void WhateverIsShotHurtsHim(string name)
     {
         using var night = Night.In(GameScene.SaloonBar, seed: 4);

@@ -11,7 +11,8 @@ internal static class Projectiles
     {
         const float Before = 0.8f, Longest = 3.2f, Farthest = 30; // units: from his middle, and from the eyes
         var (from, way) = (muzzle.Position, muzzle.Forward);
-        if (hand.OrNull()?.playerBip is not { } shooter || shooter != PlayerBip.Local || CameraRigs.cameraTransform.OrNull() is not { } eye
+        bool isAimed = hand.OrNull()?.GetCurrentGrabbableEntity()?.itemGrabData?.use is ItemUse.Aim or ItemUse.Run;
+        if (!isAimed || hand!.playerBip != PlayerBip.Local || CameraRigs.cameraTransform.OrNull() is not { } eye
             || DeskAim.Blow(eye.Position, eye.Forward, Longest) is not { Victim: { } victim } meant || DeskAim.IsHidden(eye.Position, meant.Center)
             || DeskAim.Thrown(eye.Position, eye.Forward, Farthest, beside: 0) is { Victim: { } other } && other != victim) return (from, way);
         float near = Vector3.Dot(meant.Center - eye.Position, eye.Forward) - Before;
@@ -183,7 +184,7 @@ public sealed class SimpleRigidbodyShooterLogic : Component
     {
         if (!continuousShooting || Time.Now < shootTimer || prefabToShoot is null || onlyInSight && !Sight.IsInView(Object.Position)) return;
         shootTimer = Time.Now + shootInterval;
-        var (from, way) = tool is GunController gun ? gun.Barrel : (Object.Position, Object.Forward);
+        var (from, way) = Projectiles.Barrel(Object, tool?.entityGrabber);
         var shot = prefabToShoot.Make(from, Object.Rotation);
         shot.LocalScale += prefabScaleAdjustment;
         prefabToAdd?.Make(shot);
