@@ -37,4 +37,31 @@ public sealed class RisingTests
         night.RunUntil(() => !fallen.isFallDown, within: 12);
         Assert.True(Vector3.Distance(fallen.GetRootPosition() with { Y = 0 }, onlooker.GetRootPosition() with { Y = 0 }) > 2);
     }
+
+    /// <summary>Driven against its edge he leans over it, and catches himself there with his feet still before it.</summary>
+    [Fact]
+    public void NobodyIsLiftedOntoAStage()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var patron = night.Manager.currentAliveEnemies[0];
+        GameGlobeData.SetGodModeOn(true);
+        foreach (var other in night.Manager.currentSceneEnemies.ToArray()) if (other != patron) other.Object.Root.DestroyNow();
+        float lifted = 0;
+        for (int i = 0; i < 12; i++)
+        {
+            night.Manager.transferPlayerPosition(new(14, 0, -3.6f), Yaw.Turn(MathF.PI), false);
+            Sparring.Face(patron, 3.3f);
+            night.Run(0.3);
+            var hips = patron.getBodyByName(i % 2 == 0 ? "pelvis" : "torso")!;
+            new Blow(hips, hips.Object.Position, -Vector3.UnitZ * (100 + 10 * i), 0) { By = night.Manager.playerBip }.Land();
+            for (int frame = 0; frame < 2 * World.FramesPerSecond; frame++)
+            {
+                night.World.RunFrames();
+                var (left, right) = (patron.Sole(true), patron.Sole(false));
+                if (patron.IsHeld() && !patron.isFallDown && MathF.Min(left.Y, right.Y) > 0.6f && MathF.Max(left.Z, right.Z) > -7.5f) lifted += 1f / World.FramesPerSecond;
+            }
+        }
+        Assert.InRange(lifted, 0, 0.5f);
+    }
 }

@@ -159,14 +159,18 @@ public partial class Bipedal
         marionette!.SlipsThrough = true;
     }
 
-    /// <summary>He has leant over a bench or a table: there is floor for him beside it.</summary>
+    /// <summary>His hips are over a bench or the edge of a stage, and his feet beside it: there he stands.</summary>
     private void StepClear()
     {
-        const float Within = 2, Even = 0.5f; // units: who stands up there stays there
-        if (agent is not { IsOnMesh: false, IsRunning: true }) return;
-        var here = animator!.Object.Position;
-        if (!NavMesh.Nearest(here, Within, out var free) || MathF.Abs(free.Y - here.Y) > Even) return;
-        animator.Object.Position = free with { Y = here.Y };
+        const float Within = 2, Even = 0.5f; // units
+        if (agent is not { IsRunning: true }) return;
+        var (hips, feet) = (animator!.Object.Position, (controller!.lFoot.getWorldBottomPosition() + controller.rFoot.getWorldBottomPosition()) / 2);
+        if (!FindFloor(feet with { Y = HighestStep })) return;
+        float floor = floorRaycast.Point.Y;
+        if (agent.IsOnMesh && MathF.Abs(floor - hips.Y) < Even) return;
+        var back = MathLib.Direction((feet - hips) with { Y = 0 }) * NavMesh.Person;
+        if (!NavMesh.Nearest(feet + back, Within, out var free) || MathF.Abs(free.Y - floor) > Even) return;
+        animator.Object.Position = free;
         marionette!.SlipsThrough = true;
     }
 
