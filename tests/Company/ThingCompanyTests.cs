@@ -255,6 +255,15 @@ public sealed class ThingCompanyTests
         table.RunUntil(() =>
             guest.Ask(static () => PlayerBip.Local!.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name.Contains("Bottle") == true),
                 within: 2);
+
+        // and with that in one hand he lifts the crate itself
+        guest.Do(static () => MyHand.OpenHand(ForceDropObject.force, true));
+        table.Run(0.5);
+        guest.Do(() => Peer.LookAt(Peer.Thing(crate)!.Position + Vector3.UnitY * 0.5f));
+        table.Run(1);
+        guest.Do(static () => Peer.Tap(Key.E));
+        table.Run(2);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(crate)!.Get<GrabbableEntity>()!.IsGrabbed));
         table.ExpectNoComplaints();
     }
 
