@@ -150,10 +150,15 @@ public sealed class PatronTests : IDisposable
         night.Run(2.5);
         Assert.Equal(EnemyState.Combat, Patron(0).State);
 
-        Strike(Patron(2), 20);
-        night.Run(0.1);
         Assert.True(Patron(2).isFemale);
-        Assert.Equal(4, fight.Quarrel.getFightingEnemyCount());
+        var belly = Patron(2).getBodyByName("torso")!;
+        foreach (int against in (int[])[2, 4]) // in a brawl that may happen, once
+        {
+            new Blow(belly, belly.Object.Position, default, 10) { By = fight.playerBip }.Land();
+            night.Run(0.1);
+            Assert.Equal(against, fight.Quarrel.getFightingEnemyCount());
+            night.Run(2.5);
+        }
     }
 
     /// <summary>Shot before he could get up, say.</summary>

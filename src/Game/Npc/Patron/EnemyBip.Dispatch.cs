@@ -168,7 +168,7 @@ public partial class EnemyBip
         if (SenderOf(particles) is { } sender)
         {
             punchPlayer = striker = sender;
-            isGrazed = isFemale && sender.MeansSomebodyElse(this, BlowKind.Thing);
+            isGrazed = isFemale && (sender.MeansSomebodyElse(this, BlowKind.Thing) || IsInTheThickOfIt(sender));
             isNudged = isGrazed && State == EnemyState.Hangingout;
             SetTargetPlayer(sender, true);
         }

@@ -45,10 +45,21 @@ public partial class EnemyBip
     protected override void Blame(Blow blow)
     {
         var boxer = blow.By is null ? PlayerBip.Local : blow.By as PlayerBip; // what nobody has thrown flies about in the player's fight
-        isGrazed = isFemale && (blow.IsReplayed ? blow.IsAccident : boxer.OrNull()?.MeansSomebodyElse(this, blow.Kind) == true);
+        isGrazed = isFemale && (blow.IsReplayed ? blow.IsAccident : boxer.OrNull()?.MeansSomebodyElse(this, blow.Kind) == true || IsInTheThickOfIt(boxer));
         isNudged = (blow.IsAccident || isGrazed) && State == EnemyState.Hangingout;
         punchPlayer = striker = blow.By.OrNull() as PlayerBip ?? blow.Culprit.OrNull();
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
+    }
+
+    private float struckFrom = float.NegativeInfinity;
+
+    /// <summary>In a brawl anybody gets a knock: nobody holds the first one against him, nor what he couldn't stop at once.</summary>
+    private bool IsInTheThickOfIt(PlayerBip? boxer)
+    {
+        const float CantStop = 1.5f, Forgets = 20, Unhurt = 60; // seconds, seconds, of her life
+        if (boxer.OrNull() is not { } player || !Fray.IsSought(player)) return false;
+        if (Time.Now > struckFrom + Forgets) struckFrom = Time.Now;
+        return Time.Now < struckFrom + CantStop && life > Unhurt;
     }
 
     private const float Braced = 0.15f; // of what a fist costs him otherwise
