@@ -85,6 +85,12 @@ public sealed class LessonTests
         Sparring.Beat(otis);
         night.Run(0.3);
         Assert.Equal(["KO +10"], Marks);
+        night.RunUntil(static () => !Marks.Any(), within: 4);
+        var hank = Sparring.Face(night.Manager.getEnemyWithID(3)!, 4);
+        hank.setLife(40, false);
+        hank.FallDown();
+        night.Run(1);
+        Assert.Equal(["Nearly out!"], Marks);
 
         ScoreManager.AllTimeKOs = 8;
         Sparring.Face(night.Manager.getEnemyWithID(1)!, 4).FallDown();

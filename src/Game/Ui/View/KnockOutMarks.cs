@@ -11,6 +11,7 @@ public sealed class KnockOutMarks : Component
     private const float Above = 0.9f; // units: his head, or what of him is higher
     private const float Settles = 0.5f; // seconds: that blow may have been his last, and a guest hears of it later
     private const int Enough = 8; // knock-outs, on whatever evenings
+    private const float TwoFists = 40; // of his life: whoever has struck so often wants to know that it helps
     private static readonly Vector4 Gold = new(1, 0.78f, 0.12f, 1), Dull = new(0.86f, 0.84f, 0.8f, 1);
 
     private readonly List<(GlassNote Note, EnemyBip Who, float Since, bool IsOut)> marks = [];
@@ -57,7 +58,8 @@ public sealed class KnockOutMarks : Component
             else
             {
                 floored[enemy] = float.PositiveInfinity; // once each time
-                Add(glass, enemy, YOX_LanguageSystem.GetText("ID_MARK_DOWN", "Down, not out"), isOut: false);
+                Add(glass, enemy, enemy.life > TwoFists ? YOX_LanguageSystem.GetText("ID_MARK_DOWN", "Down, not out")
+                    : YOX_LanguageSystem.GetText("ID_MARK_NEARLY", "Nearly out!"), isOut: false);
             }
     }
 
