@@ -11,7 +11,7 @@ internal sealed class HelpedUp
     private const float Stands = 0.96f, Leans = 0.65f;  // of the height of his hips; radians of his back half way up
     private const float Close = 10, Fastest = 6, FastestTurn = 8, Firm = 0.4f; // per second, units and radians a second, share in a step
     private const float Lifts = 0.7f, Near = 0.15f;     // units: a foot that is still elsewhere steps to its place
-    private const float Beside = 0.33f;                // units from his middle to a foot
+    private const float Beside = 0.33f, Ahead = 1.6f;  // units from his middle to a foot, and from his hips to his feet while he sits
     private const float Rises = 0.15f;                 // of the way up: from here on no foot is above its knee
     private const float Looks = 0.2f, Apart = 1;       // seconds until he looks for his place again, and until the two can touch
 
@@ -49,8 +49,12 @@ internal sealed class HelpedUp
         float way = Math.Clamp(age / Seconds, 0, 1), round = Eases.Smooth(way / SitsUp), up = Eases.Smooth((way - Pushes) / (1 - Pushes));
         var facing = Yaw.Turn(yaw);
         var lean = Quaternion.CreateFromAxisAngle(Vector3.UnitX, Leans * MathF.Sin(MathF.PI * up));
-        var hips = Vector3.Lerp(lay, place, Eases.Smooth(way / Comes)) with { Y = float.Lerp(lay.Y, GameGlobeData.planeLevel + height, up) };
+        float ahead = Ahead * (1 - up);
+        var hips = Vector3.Lerp(lay, place - Vector3.Transform(Vector3.UnitZ, facing) * ahead, Eases.Smooth(way / Comes));
+        hips.Y = float.Lerp(lay.Y, GameGlobeData.planeLevel + height, up);
         var turn = Quaternion.Slerp(layTurned * Quaternion.Conjugate(trunk[0].Turn), facing * lean, round);
+        // Lying or sitting, his legs are before him: drawn below his hips at once, his feet would go through his own back.
+        var feet = (hips + MathLib.Direction(Vector3.Transform(new(0, -1, 1), turn) with { Y = 0 }) * ahead) with { Y = GameGlobeData.planeLevel };
         foreach (var part in trunk) Steer(part.Body, hips + Vector3.Transform(part.Place, turn), turn * part.Turn);
 
         var limbs = who.bipedIK!;
@@ -63,7 +67,7 @@ internal sealed class HelpedUp
 
         void Plant(Effector foot, CWRigidBody sole, float side)
         {
-            var goal = place + Vector3.Transform(new(side, 0, 0), facing);
+            var goal = feet + Vector3.Transform(new(side, 0, 0), facing);
             float off = ((goal - sole.getWorldBottomPosition()) with { Y = 0 }).Length();
             (foot.Position, foot.PositionWeight) = (goal + Vector3.UnitY * MathF.Min(Lifts, off - Near), round);
             if (off < Near) foot.Position = goal;
