@@ -49,6 +49,22 @@ public sealed class HandcuffTests : IDisposable
         Assert.True(patron.leftHandLock.Exists() || patron.rightHandLock.Exists());
     }
 
+    /// <summary>They lie on a desk, between people who lean on it.</summary>
+    [Fact]
+    public void WhoeverStandsBesideThemIsntCaughtWhenSomebodyTakesThem()
+    {
+        night.Manager.playerBip!.rightEntityGrabber!.EndGrab();
+        var patron = Sparring.Face(night.Manager.getEnemyWithID(1)!, 2, fights: false);
+        night.Run(0.3);
+        cuffs.Get<RigidBody>()!.IsKinematic = true;
+        cuffs.Object.Position += patron.getBodyByName("rLowerArm")!.Object.Position - cuffs.Tip.Position;
+        night.Run(0.1);
+        night.LookAt(cuffs.Object.Position);
+        night.Tap(Key.E, then: 2);
+        Assert.True(cuffs.Get<objectController>()!.isGrabbed);
+        Assert.False(patron.leftHandLock.Exists() || patron.rightHandLock.Exists());
+    }
+
     /// <summary>Else nobody would strike: the others wait for the one whose turn it is.</summary>
     [Fact]
     public void ABoxerWithoutAFreeHandLeavesHisTurnToOthers()

@@ -85,6 +85,7 @@ public sealed class HandCuff : EntityEventListener, ISeeks
         foreach (var hull in near) Bipedal.Behind(hull)?.WakeUp();
         Feel(handLock1Tans);
         Feel(handLock2Tans);
+        if (controller.entityGrabber!.GetHandPoint() is { isFetching: true } or { isAtRest: true }) felt.Clear(); // whoever stands there isn't meant
         foreach (var segment in felt)
             if (!feltBefore.Contains(segment)) Touch(segment);
     }

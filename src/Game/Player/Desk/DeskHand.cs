@@ -124,6 +124,7 @@ internal sealed partial class DeskHand
         // who ducks means no harm, nor does who reaches past somebody for a thing, or walks into him with it
         if (Grabber?.GetHandPoint() is not { } fist) return;
         fist.isAtRest = move is Rest or Charging;
+        fist.isFetching = fetches;
         fist.isGentle = IsRaised || fetches || move is Touch or Aim or Bring || move is Rest && Use != ItemUse.Carry;
         if (move is not Return) fist.isJab = move is Stroke { Charge: < Hard }; // on its way back it is still fast
     }

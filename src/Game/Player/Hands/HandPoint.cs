@@ -9,6 +9,9 @@ public sealed class HandPoint : Component
     /// <summary>It puts something on somebody, or aims past him, and doesn't mean to strike: not with what it holds either.</summary>
     public bool isGentle;
 
+    /// <summary>It reaches for something, or comes back with it: whoever stands beside that isn't meant.</summary>
+    public bool isFetching;
+
     /// <summary>It goes where its owner goes, and does nothing of its own: what it holds may brush the furniture.</summary>
     public bool isAtRest;
 
