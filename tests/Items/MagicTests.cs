@@ -114,14 +114,19 @@ public sealed class MagicTests : IDisposable
         Assert.Equal(before, eye.Position.Y, 1);
     }
 
-    [Fact]
-    public void AGiantFallsToTheSecondBlow()
+    /// <summary>Or to the one that his helmet doesn't take.</summary>
+    [Theory, InlineData(0), InlineData(2)]
+    public void AGiantFallsToTheSecondBlow(int helmetTakes)
     {
+        if (helmetTakes > 0) PutOn(RiotGear.Helmet).Get<HelmetProp>()!.hitPoints = helmetTakes;
         Drink(Potions.Giant);
         night.Run(1);
-        Player.DealLethalDamage();
-        night.Run(0.5);
-        Assert.False(Player.isFallDown);
+        for (int blow = 0; blow < Math.Max(1, helmetTakes); blow++)
+        {
+            Player.DealLethalDamage();
+            night.Run(0.5);
+            Assert.False(Player.isFallDown);
+        }
         Player.DealLethalDamage();
         Assert.True(Player.isFallDown);
     }

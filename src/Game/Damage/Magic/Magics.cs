@@ -109,7 +109,7 @@ public sealed class GiantMagic : SizeMagic
     private const float OneBlow = 0.3f; // seconds: body and blow both report it
 
     private PlayerBip? tall;
-    private float struckAt;
+    private bool isShaken;
 
     public override (string, string)? News => ("ID_MAGIC_GIANT", "You're a giant now.");
 
@@ -117,7 +117,7 @@ public sealed class GiantMagic : SizeMagic
     {
         base.ConsumeMagic();
         if (tall.Exists() || Player is not { } player) return;
-        (tall, struckAt) = (player, float.PositiveInfinity);
+        (tall, isShaken) = (player, false);
         player.CanPlayerBeHurt += Falls;
     }
 
@@ -130,11 +130,13 @@ public sealed class GiantMagic : SizeMagic
     /// <summary>The first blow comes from so far below that it only shakes him.</summary>
     private bool Falls()
     {
-        if (Time.Now < struckAt) tall!.ComeOffLightly();
-        struckAt = MathF.Min(struckAt, Time.Now);
-        if (Time.Now < struckAt + OneBlow) return false;
-        StandAsAnybody();
-        return true;
+        if (!isShaken)
+        {
+            isShaken = true;
+            tall!.ComeOffLightly();
+            tall.After(OneBlow, StandAsAnybody); // and is asked no more: a helmet may have another answer
+        }
+        return false;
     }
 
     private void StandAsAnybody()
