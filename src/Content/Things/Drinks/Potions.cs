@@ -33,7 +33,7 @@ public static class Potions
     /// <summary>Its light ends above the floor under a table: it goes through the top, and there it would be a stain.</summary>
     private static readonly Template Aura =
         new("aura", static () => new SceneObject("", new LightCone { angle = 360, haze = 0, strength = 2.4f, reach = 2.1f },
-            new GlowCard { radius = 1.1f, strength = 0.85f }, new ParticleSystem
+            new GlowCard { radius = 1.1f, strength = 0.85f, before = 2.2f }, new ParticleSystem
             {
                 shape = ParticleShape.Star, glows = true, rate = 24, life = (0.9f, 1.8f), speed = (0.2f, 0.7f), size = (0.06f, 0.16f), spread = 180,
                 radius = 0.3f, gravity = -0.06f,

@@ -9,6 +9,9 @@ public sealed class GlowCard : Component
     /// <summary>0 is a bulb.</summary>
     public float length;
 
+    /// <summary>Units that the haze of a bulb is drawn before it: on a table, half of it would sink into the top.</summary>
+    public float before;
+
     /// <summary>Height of the light that falls from a lamp shade; 0 for none.</summary>
     public float cone;
 

@@ -168,7 +168,11 @@ internal sealed class EffectPainter(SpriteBatch sprites)
             var side = Vector3.Cross(along, towards);
             if (side.LengthSquared() > 1e-6f) Add(Sprite.Soft, center, along, Vector3.Normalize(side) * glow.radius, colour, strength, distance);
         }
-        else Add(Sprite.Soft, center, right * glow.radius, up * glow.radius, colour, strength, distance);
+        else
+        {
+            float share = MathF.Max(0.4f, 1 - glow.before / distance); // of the way from the eye: it looks as large there
+            Add(Sprite.Soft, eye + (center - eye) * share, right * (glow.radius * share), up * (glow.radius * share), colour, strength, distance);
+        }
         if (glow.cone <= 0) return;
 
         var flat = Vector3.Cross(Vector3.UnitY, towards);
