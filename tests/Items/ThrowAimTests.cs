@@ -55,14 +55,7 @@ public sealed class ThrowAimTests
         using var night = Night.In(GameScene.ModernBar);
         var man = LastIn(night);
         night.Give(Catalogue.Named(name), then: 1);
-        Sparring.Face(man, 9, fights: false);
-        night.Run(0.3);
-        Input.Press(Key.E);
-        night.Run(0.45);
-        night.LookAt(man.getBodyByName("torso")!.Object.Position);
-        Input.Release(Key.E);
-        night.Run(1.5);
-        Assert.True(man.life < 100);
+        Assert.True(IsHitBy(Key.E, night, man, away: 9));
     }
 
     [Fact]
@@ -81,14 +74,20 @@ public sealed class ThrowAimTests
         }
         Assert.Contains("Bottle", player.rightEntityGrabber!.GetCurrentGrabbableEntity()!.Object.Name);
         Assert.Equal(crate, player.leftTEntityGrabber!.GetCurrentGrabbableEntity()?.Object);
-        Sparring.Face(man, 6, fights: false);
+        Assert.True(IsHitBy(Key.Q, night, man, away: 6));
+    }
+
+    /// <summary>By what the hand throws that this key moves.</summary>
+    private static bool IsHitBy(Key hand, Night night, EnemyBip man, float away)
+    {
+        Sparring.Face(man, away, fights: false);
         night.Run(0.3);
-        Input.Press(Key.Q);
+        Input.Press(hand);
         night.Run(0.45);
         night.LookAt(man.getBodyByName("torso")!.Object.Position);
-        Input.Release(Key.Q);
+        Input.Release(hand);
         night.Run(1.5);
-        Assert.True(man.life < 100);
+        return man.life < 100;
     }
 
     /// <summary>So far off only a patron's picture moves. The crosshair lies on his back, and he wears a hat.</summary>
