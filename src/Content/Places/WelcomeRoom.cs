@@ -17,6 +17,10 @@ public sealed class WelcomeRoom : Place
         var before = Add(new SceneObject("player") { LocalPosition = wall.Position with { Y = 0, Z = room["player"][0].Position.Z } });
         Add(Gus()).SetPose(wall.Position with { X = 5.7f, Y = 0 }, Yaw.Turn(MathF.PI + 0.5f));
         Add(new SceneObject("SetupManager", new SetupManager { pages = pages, playerPosition = before }));
+        Add(new SceneObject("Music", new AudioSource // the street's, through the wall
+        {
+            Clip = Sounds.MenuMusic, Group = AudioGroup.Music, Loop = true, PlayOnStart = true, Volume = 0.25f, Muffled = 0.7f,
+        }));
     }
 
     /// <summary>He stands in the dark and waits for somebody new.</summary>
