@@ -1,5 +1,6 @@
 """A place of the game: its scenery with baked light, what moves in it, what is solid, and the markers the game reads."""
 import time
+from dataclasses import replace
 from pathlib import Path
 
 import numpy as np
@@ -95,6 +96,7 @@ class Place:
         if self.groups:
             self.marker('layers', 0, 0, names=list(self.groups), colors=[list(colour) for colour, _ in self.groups.values()])
         pieces = self.scenery.pieces
+        _part_doubles(pieces)
         density = light.lay_out(pieces + self.backdrop.pieces, texels)
         distant = {id(piece) for piece in self.distant}
         for name in ('scenery', 'distant'):
@@ -165,6 +167,22 @@ class Corner:
 
     def part(self, name, mesh, at, yaw=0.0):
         return self.place.part(name, mesh, self.point(*at), self.yaw + yaw)
+
+
+def _part_doubles(pieces, step=0.003):
+    """Two sides of one material in one plane, as where two walls meet, flicker through each other: the smaller one steps back into its wall."""
+    planes = {}
+    for piece in sorted(pieces, key=lambda piece: -np.prod(np.ptp(piece.patch.flat, axis=0))):
+        patch, normal = piece.patch, piece.patch.normals[0]
+        if np.ptp(patch.normals, axis=0).any() or np.ptp(patch.points @ normal) > step / 2 or abs(normal).max() < 0.999:
+            continue  # round, with soft edges, or askew: no part of a wall
+        while True:
+            low, high = patch.points.min(0), patch.points.max(0)
+            others = planes.setdefault((piece.material, *(normal.round(3) + 0.0), round(patch.points[0] @ normal / step)), [])
+            if not any((np.minimum(high, top) - np.maximum(low, bottom) > 0.2).sum() > 1 for bottom, top in others):
+                break
+            patch = piece.patch = replace(patch, points=patch.points - normal * step)
+        others.append((low, high))
 
 
 def _plain_mesh(points, faces):

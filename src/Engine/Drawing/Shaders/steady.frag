@@ -30,8 +30,9 @@ void main()
 
     float distance = ahead(depth, uRange);
     vec4 place = uToBefore * vec4(vec3(vUv, depth) * 2.0 - 1.0, 1.0) * distance;
-    vec2 uv = distance < Held ? vUv : place.xy / place.w * 0.5 + 0.5;
-    float before = ahead(texture(uDepthBefore, uv).r, uRange) * (distance < Held ? 1.0 : distance / place.w);
+    bool isHeld = moves && distance < Held; // a wall can be as near, and stays where it is
+    vec2 uv = isHeld ? vUv : place.xy / place.w * 0.5 + 0.5;
+    float before = ahead(texture(uDepthBefore, uv).r, uRange) * (isHeld ? 1.0 : distance / place.w);
     bool isKnown = uv == clamp(uv, vec2(0.0), vec2(1.0)) && before > ahead(nearest, uRange) * 0.99 && before < ahead(farthest, uRange) * 1.01;
 
     vec4 kept = texture(uBefore, uv);
