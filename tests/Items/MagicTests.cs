@@ -73,6 +73,18 @@ public sealed class MagicTests : IDisposable
         Assert.Equal(1, otis.animator.Speed);
     }
 
+    [Fact]
+    public void OneReadsWhichOfTwoMagicsIsOver()
+    {
+        Drink(Potions.Strong);
+        night.Run(5);
+        Drink(Potions.Slow);
+        night.Run(Lasts - 4);
+        Assert.Contains("strong", Scenes.Find<Glass>()!.UseCard!.Text);
+        night.Run(5);
+        Assert.Contains("moves", Scenes.Find<Glass>()!.UseCard!.Text);
+    }
+
     [Theory]
     [InlineData(0, 2)]
     [InlineData(3, 0)]  // nobody gets stronger than that, and nobody weaker by it

@@ -56,7 +56,7 @@ public sealed class FirstNightTests
         Assert.True(player.isFallDown);
     }
 
-    /// <summary>What took the blows for him is gone: he sees and hears it until he has something else.</summary>
+    /// <summary>What took the blows for him is gone: he sees and hears it until he has something else, or has got used to it.</summary>
     [Fact]
     public void WhomTheNextBlowFellsKnowsIt()
     {
@@ -79,7 +79,7 @@ public sealed class FirstNightTests
         night.Run(5);
         float once = Faint();
         player.DealLethalDamage();
-        night.Run(20);
+        night.Run(5);
         Assert.True(once > 0.2f && Faint() > 1.3f * once, $"{once}, then {Faint()}");
         Assert.True(HearsHisHeart());
         GameGlobeData.SetGodModeOn(true);
@@ -88,9 +88,14 @@ public sealed class FirstNightTests
         GameGlobeData.SetGodModeOn(false);
         night.Run(5);
         Assert.True(Faint() > once);
-        PutOn();
+        PutOn().hitPoints = 1;
         night.Run(5);
         Assert.True(Faint() < 0.05f && !HearsHisHeart());
+        player.DealLethalDamage();
+        night.Run(5);
+        Assert.True(Faint() > once);
+        night.Run(20);
+        Assert.True(Faint() < 0.05f && !HearsHisHeart(), "The rest of the night is red.");
     }
 
     [Theory]

@@ -2,13 +2,14 @@ namespace LastOrders;
 
 /// <summary>
 /// How near he is to the floor, seen and heard for as long as it is so. What took the blows for him has cracked: colours fade, and he hears his heart.
-/// It is gone, and the next blow fells him: the edges close in with each beat.
+/// It is gone, and the next blow fells him: the edges close in with each beat, until he has got used to it. Others never had anything on their heads.
 /// </summary>
 public sealed class Peril : Component
 {
     private const float Slow = 60, Fast = 20;       // of his life, from when on friends' fists have brought him there
     private const float Near = 0.4f, Nearest = 0.9f, Steady = 0.6f; // how faint he is; the last when he has got used to it, and has to see who comes
     private const float Shaken = 3, Calms = 8;      // seconds after a blow in which it is worse, and until his heart is slower
+    private const float Settles = 20;               // seconds until he sees and hears as ever
     private const float Beats = 0.14f, Rate = 1.1f; // share, seconds
     private const float News = 8, Word = 4.5f; // seconds that he is told, and for the first word about it
 
@@ -43,10 +44,11 @@ public sealed class Peril : Component
         if (player.isNetworked) return;
         if (GameGlobeData.isLoading && coveredAt > 0) coveredAt = Time.Now; // he doesn't see himself yet
         bool canFall = !player.isFallDown && !GameGlobeData.GetGodModeOn() && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
-        bool isLast = canFall && (left == 0 || player.life < Fast), isNext = canFall && (left == 1 || player.life < Slow);
         float since = Time.Now - struckAt;
-        Listen(isLast && (left != 0 || since <= Calms) ? player.heartBeat2
-            : isLast || isNext && (left != 1 || since < Calms) ? player.heartBeat1 : null);
+        int? cover = since < Settles ? left : null;
+        bool isLast = canFall && (cover == 0 || player.life < Fast), isNext = canFall && (cover == 1 || player.life < Slow);
+        Listen(isLast && (cover != 0 || since <= Calms) ? player.heartBeat2
+            : isLast || isNext && (cover != 1 || since < Calms) ? player.heartBeat1 : null);
 
         float goal = isLast && since > Calms ? Steady : isLast ? Nearest : isNext ? Near : 0;
         if (canFall) goal = MathF.Min(1, goal + 0.4f * Math.Clamp(1 - since / Shaken, 0, 1));

@@ -138,8 +138,16 @@ public sealed class MagicClock : Component
     {
         bool isNews = magic.News is not null;
         End(magic);
-        if (isNews) Tell(("ID_MAGIC_OVER", "The magic has worn off."), Over);
+        if (isNews) Tell(EndOf(magic.Turns), Over);
     }
+
+    /// <summary>Another magic may still be at work, so it says which one is over.</summary>
+    private static (string Id, string English) EndOf(MagicBase.Sense sense) => sense switch
+    {
+        MagicBase.Sense.Time => ("ID_MAGIC_OVER_TIME", "Everybody moves as usual again."),
+        MagicBase.Sense.Strength => ("ID_MAGIC_OVER_STRENGTH", "You're only as strong as usual again."),
+        _ => ("ID_MAGIC_OVER_SIZE", "You're your usual size again."),
+    };
 
     /// <summary>In company no drink glows, whatever he has switched on.</summary>
     public static (string Id, string English)? WhyNone => GameGlobeData.isNetwork && GameGlobeData.GetMagicModeOn()
