@@ -16,15 +16,20 @@ public sealed class StiltTests
 
         night.Manager.transferPlayerPosition(stilts.enemy.animator!.Object.Position - new Vector3(0, 0, 4), Quaternion.Identity, false);
         night.Run(0.5);
+        var torso = stilts.enemy.getBodyByName("torso")!;
+        new Blow(torso, torso.Object.Position, new(0, 0, 60), 0) { By = PlayerBip.Local }.Land();
+        night.Run(0.5);
+        Assert.True(head.Position.Y > 6, $"one blow, and he sinks through his stilts: {head.Position.Y}");
         stilts.DropStilts();
         stilts.DropStilts();
-        float lowest = float.MaxValue;
+        var (lowest, highest) = (float.MaxValue, 0f);
         for (int i = 0; i < 30; i++)
         {
             night.Run(0.1);
-            lowest = Math.Min(lowest, head.Position.Y);
+            (lowest, highest) = (Math.Min(lowest, head.Position.Y), Math.Max(highest, head.Position.Y));
         }
         Assert.True(lowest < 3, $"he stays on his feet: {lowest}");
+        Assert.True(highest < 7, $"he jumps off them: {highest}");
         night.Run(1);
         Assert.All(GrabbableEntity.Known.Where(thing => thing.Object.Name == stilts.stilts), static stilt => Assert.Null(stilt.Get<FixedJoint>()));
         night.RunUntil(() => stilts.enemy is { isFallDown: false, isDragging: false }, within: 15);

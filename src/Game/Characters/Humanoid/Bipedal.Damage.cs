@@ -186,7 +186,7 @@ public partial class Bipedal
     /// <summary>At once: held for one step longer, the pose would swallow most of the blow.</summary>
     private void LoseHold()
     {
-        if (characterType == CharacterType.player) return;
+        if (characterType == CharacterType.player || isPropped) return;
         actingThroughPhysics = true;
         marionette!.PinWeight = 0;
         marionette.MuscleWeight = 1;

@@ -60,6 +60,7 @@ public partial class Bipedal
         CheckInAir();
         if (isFallDown) UpdateFallen();
         else CheckFalling();
+        actingThroughPhysics &= !isPropped || isFallDown;
         if (characterType != CharacterType.player)
             if (actingThroughPhysics) LetGo();
             else FollowAnimation();

@@ -107,6 +107,9 @@ public partial class Bipedal : Component
     /// <summary>His blow is on its way, and no dodge.</summary>
     public bool IsStriking => isAttacking && !isDefense;
 
+    /// <summary>Up there his balance finds no floor: a blow makes him reel, but until he falls he keeps his hold.</summary>
+    public bool isPropped;
+
     /// <summary>He neither reels nor lies there: what his limbs do is his own will, be it on all fours.</summary>
     public bool IsInControl => !isHurting && !isFallDown;
 

@@ -40,6 +40,7 @@ public sealed class StiltController : Component
             stilt.OnGrabbedEntity += LoseBalance;
             stilt.Object.Add(new IgnoreCollisionWithBipedal { bipedal = enemy });
         }
+        enemy.isPropped = true;
         enemy.OnStartHurt.Add(BeStruck);
     }
 
@@ -73,10 +74,11 @@ public sealed class StiltController : Component
     {
         if (dropped) return;
         dropped = true;
-        height.Enabled = false;
+        enemy.isPropped = false;
         bool stands = !enemy.isNetworked && !enemy.isFallDown && !enemy.isDead && !enemy.isDragging; // else he is on his way down already
         var level = GameManager.instance!; // he may be put to sleep meanwhile
         LetGo(level, stands);
+        height.Enabled = stands;
         if (!stands) return;
         enemy.WakeUp();
         enemy.reactionSystem.StopReacting(naturalEnd: false);
@@ -98,11 +100,13 @@ public sealed class StiltController : Component
     /// <summary>Stilts don't bend, and neither does he until he lies there.</summary>
     private IEnumerator<Wait> TopplesOver()
     {
-        const float Push = 2.2f, Longest = 1.6f, Landed = 1.3f; // units a second at his head, seconds, units
+        const float Push = 4, Longest = 1.6f, Landed = 1.3f; // units a second at his head, seconds, units
         yield return Wait.Step;
         enemy.controller!.Stiffen(true);
         yield return Wait.Step;
         enemy.FallDown();
+        while (enemy.marionette!.PinWeight > 0) yield return Wait.Step;
+        height.Enabled = false; // any sooner, and he would be drawn to the floor and bounce
         var (foot, way) = (enemy.animator!.Object.Position.Y, enemy.animator.Object.Forward);
         foreach (var limb in enemy.cwRigidBodies) limb.body!.Velocity += way * (Push * (limb.Object.Position.Y - foot) / 5);
         for (float since = Time.Now; Time.Now < since + Longest && enemy.Exists() && enemy.getBodyByName("head")!.Object.Position.Y > Landed;)

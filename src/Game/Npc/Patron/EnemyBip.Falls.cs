@@ -47,7 +47,7 @@ public partial class EnemyBip
     public override void CheckInAir()
     {
         bool isOnSeat = groundPositioning == PositionOnGround.Ignore || seating is { IsSitting: true };
-        if (State != EnemyState.Hangingout || !isOnSeat || isHurting) base.CheckInAir();
+        if (!isPropped && (State != EnemyState.Hangingout || !isOnSeat || isHurting)) base.CheckInAir();
         else isInAir = false;
     }
 
