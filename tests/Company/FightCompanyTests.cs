@@ -140,6 +140,8 @@ public sealed class FightCompanyTests
             table[0].Do(static () => Sparring.Beat(Standing()[0]));
             table.RunUntil(() => table.All(() => Scenes.Find<Tally>()?.Card?.Text.Contains($" {left}.") == true), within: 3);
         }
+        table[0].Do(static () => Sparring.Beat(Standing()[0]));
+        table.RunUntil(() => table.All(static () => Scenes.Find<Tally>()?.Card?.Text.Contains("the last one") == true), within: 3);
 
         static List<EnemyBip> Standing() =>
             GameManager.instance!.currentAliveEnemies.FindAll(static one => !one.isDead && GameManager.instance!.EnemyCountsScore(one));

@@ -99,6 +99,22 @@ public sealed class LessonTests
         Assert.Empty(Marks);
     }
 
+    [Fact]
+    public void WordsAboveTwoWhoLieSideBySideCanBeRead()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(3);
+        EnemyBip[] pair = [Sparring.Face(night.Manager.getEnemyWithID(0)!, 6), Sparring.Face(night.Manager.getEnemyWithID(3)!, 6.3f)];
+        foreach (var one in pair) Sparring.Beat(one);
+        for (int i = 0; i < 10; i++)
+        {
+            night.Run(0.2);
+            var (first, second) = Scenes.Find<KnockOutMarks>()!.Cards.ToArray() is [var a, var b] ? (a, b) : throw new InvalidOperationException("not both");
+            var (apart, room) = (Vector2.Abs(first.At - second.At), (first.Size + second.Size) / 2);
+            Assert.True(apart.X >= room.X || apart.Y >= room.Y, $"{apart} of {room} after {i} steps");
+        }
+    }
+
     private static IEnumerable<string> Marks => Scenes.Find<KnockOutMarks>()!.Cards.Select(static card => card.Text);
 
     [Fact]

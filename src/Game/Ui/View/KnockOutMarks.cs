@@ -6,9 +6,9 @@ namespace LastOrders;
 /// </summary>
 public sealed class KnockOutMarks : Component
 {
-    private const float Letters = 0.085f, Border = 0.06f;
+    private const float Letters = 0.085f, Border = 0.06f, Gap = 0.02f;
     private const float Seconds = 2.8f, Pop = 0.18f; // until he lies there, and a moment more; and to grow
-    private const float Above = 0.9f; // units: his head, or what of him is higher
+    private const float Above = 0.35f; // units between him and the words, however far off he lies
     private const float Settles = 0.5f; // seconds: that blow may have been his last, and a guest hears of it later
     private const int Enough = 8; // knock-outs, on whatever evenings
     private const float TwoFists = 40; // of his life: whoever has struck so often wants to know that it helps
@@ -47,6 +47,19 @@ public sealed class KnockOutMarks : Component
             note.Panel.Destroy();
             marks.RemoveAt(i);
         }
+        KeepReadable();
+    }
+
+    /// <summary>Of two who lie side by side the later one's words stand above the other's.</summary>
+    private void KeepReadable()
+    {
+        for (int i = 1; i < marks.Count; i++)
+            foreach (var (below, _, _, _) in marks.Take(i).OrderBy(static mark => mark.Note.At.Y))
+            {
+                var note = marks[i].Note;
+                var (apart, room) = (Vector2.Abs(note.At - below.At), (note.Size + below.Size) / 2);
+                if (below.Panel.IsActive && apart.X < room.X && apart.Y < room.Y) note.At = note.At with { Y = below.At.Y + room.Y + Gap };
+            }
     }
 
     private void WatchWhoIsFloored(Glass glass)
@@ -77,6 +90,6 @@ public sealed class KnockOutMarks : Component
         var seen = glass.Find(place with { Y = Math.Max(place.Y, head) + Above });
         note.Panel.SetActive(seen is { } spot && Math.Abs(spot.X) < glass.Edge && PlayerBip.Local is not { isPhoneVisible: true });
         note.Panel.LocalScale = new(0.6f + 0.4f * Eases.OutCirc(Math.Min(1, (Time.RealNow - since) / Pop)));
-        if (seen is { } at) note.At = new(at.X, Math.Clamp(at.Y, note.Size.Y / 2 + Border - 1, 0.5f));
+        if (seen is { } at) note.At = new(at.X, Math.Clamp(at.Y + note.Size.Y / 2, note.Size.Y / 2 + Border - 1, 0.5f));
     }
 }

@@ -33,8 +33,8 @@ public sealed class Tally : Component
 
     protected override void OnLateFrame()
     {
-        if (GameManager.instance.OrNull() is not { GameState: GameState.Fighting, IsEndless: false } night
-            || GameManager.IsByHimself && night.playerBip.OrNull() is { isFallDown: true }) // he sees himself lie
+        if (GameManager.instance.OrNull() is not { GameState: GameState.Fighting or GameState.GameEnd, IsEndless: false } night
+            || (GameManager.IsByHimself || IsOver(night)) && night.playerBip.OrNull() is { isFallDown: true }) // he sees himself lie
         {
             news.Clear();
             told = int.MaxValue;
@@ -50,15 +50,25 @@ public sealed class Tally : Component
         if (note is null && news.TryPeek(out var next) && Time.RealNow >= next.At) Show(night, news.Dequeue());
     }
 
+    private static bool IsOver(GameManager night) => night.GameState == GameState.GameEnd;
+
     private void Tell(EnemyBip enemy, News what) =>
         news.Enqueue((enemy.Object.Root.Name, what, Time.RealNow + (GameGlobeData.IsGuest ? Late : 0)));
 
     private void Show(GameManager night, (string Name, News What, float) next)
     {
         // Each card counts one, whether a guest has already heard of the next ones or not.
-        int now = night.KnockOutsToGo, left = Math.Max(now, Math.Min(now + news.Count(static later => later.What == News.Out),
+        int now = IsOver(night) ? 0 : night.KnockOutsToGo, left = Math.Max(now, Math.Min(now + news.Count(static later => later.What == News.Out),
             next.What == News.Out ? told - 1 : told));
-        if (Get<Glass>() is not { } glass || left <= 0) return;
+        if (Get<Glass>() is not { } glass) return;
+        if (left <= 0)
+        {
+            // The board leaves him time to see this one fall.
+            if (told > 0 && next.What == News.Out && (IsOver(night) || night.Quarrel.IsAllEnemyDead()))
+                Write(glass, YOX_LanguageSystem.Format("ID_TALLY_LAST", "{0} is out. That was the last one!", next.Name));
+            told = 0;
+            return;
+        }
         told = left;
         Write(glass, next.What switch
         {

@@ -6,6 +6,7 @@ namespace LastOrders;
 public sealed class FairStall : Component
 {
     private const float Rests = 2.5f, Boasts = 4.5f; // seconds until the next game may begin, and until the board invites again
+    private const float Cheers = 2; // seconds: a winner wants to know where his prize is, before he turns away
     private const float Hears = 0.5f; // seconds until the friend's last hit is known here, too: it may have won
     private const float Scolds = 1.3f; // seconds: no longer, he wants to see his points
     private const float Reminds = 15; // seconds: whoever looks at what he has hit doesn't see the counter's end
@@ -90,7 +91,7 @@ public sealed class FairStall : Component
 
     protected override void OnFrame()
     {
-        bool boasts = Time.Now < ended + Boasts;
+        bool boasts = Time.Now < ended + (game.minigameState == MinigameState.win ? Cheers : Boasts);
         bool reminds = !boasts && Time.Now < ended + Reminds && game.minigameState == MinigameState.win
             && (GameGlobeData.IsGuest || prize is { IsWaiting: true }); // only the host's stall knows whether somebody has it already
         bool scolds = game.IsPlaying && Time.Now < scoldsUntil, counts = game.IsPlaying && !scolds;
