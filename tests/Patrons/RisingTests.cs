@@ -23,6 +23,27 @@ public sealed class RisingTests
         Assert.InRange(patron.GetRootPosition().Y, 0, 1.9f);
     }
 
+    /// <summary>He has fallen in between bench and table, and comes out by the floor, not through the wood.</summary>
+    [Theory]
+    [InlineData(-3.6f, -11)]
+    [InlineData(-6.6f, -11)]
+    [InlineData(0.8f, -10.5f)]
+    public void WhoeverIsThrownIntoABoothGetsOutOfItBeforeHeGetsUp(float x, float z)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var patron = night.Manager.currentAliveEnemies[0];
+        patron.WakeUp();
+        night.Run(0.3);
+        patron.setRootPosition(new(x, 0.6f, z), Quaternion.Identity);
+        patron.FallDown();
+        night.Run(1);
+        Assert.True(NavMesh.RoomAt(patron.GetRootPosition() with { Y = 0 }) < 0.5f, "he fell beside it");
+        night.RunUntil(() => patron.marionette!.PinWeight > 0, within: 9);
+        Assert.False(patron.marionette!.SlipsThrough);
+        Assert.True(NavMesh.RoomAt(patron.GetRootPosition() with { Y = 0 }) > 0.5f, $"he gets up at {patron.GetRootPosition()}");
+    }
+
     [Fact]
     public void NobodyStaysWhereSomebodyWillGetUp()
     {

@@ -55,8 +55,11 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     /// <summary>Something holds this limb back, so it lets go of all things until it is home again: a lash would follow otherwise.</summary>
     internal bool IsCaught { get; private set; }
 
-    internal Muscle? Above => above;
+    /// <summary>The segment that it hangs on.</summary>
+    public Muscle? Above => above;
+
     internal Vector3 Middle => middle;
+
     /// <summary>From the shoulder outwards, or from the hip downwards.</summary>
     public bool IsArm { get; } = body.Object.Name[1..] is "UpperArm" or "LowerArm" or "Hand";
 

@@ -97,6 +97,7 @@ public partial class Bipedal
         standUpTimer += Time.Delta;
         float lies = isDead ? maximumStandupTime : MathF.Max(leastLyingTime, maximumHitStunTime);
         if (standUpTimer > lies - 1 && RollsOff(lies)) standUpTimer = lies - 0.5f; // and lies where he drops
+        else if (WorksFree(lies)) standUpTimer = MathF.Min(standUpTimer, lies);
         if (standUpTimer <= lies) return;
         if (!isDead) standUp();
         else if (IsOnBack) startStandUp((int)BipedalActions.standup2);
@@ -113,7 +114,7 @@ public partial class Bipedal
     private bool RollsOff(float lies)
     {
         const float High = 1.8f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
-        const float Aside = 0.1f; // units: nearer, and there is floor right below him
+        const float Aside = 0.1f, Eased = 0.5f; // units: nearer, and there is floor right below him; share of his weight that doesn't hold him there
         var hips = controller!.root.Object.Position;
         if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + High
             || !NavMesh.Nearest(hips, RoomWithin, out var floor) || hips.Y < floor.Y + High
@@ -122,11 +123,24 @@ public partial class Bipedal
         bool isOnHisHead = aside.Length() < Aside; // beside it, and his legs still lean there
         var way = MathLib.Direction(isOnHisHead ? (hips - held.Body.Object.Position) with { Y = 0 } : aside);
         foreach (var muscle in isOnHisHead ? up : marionette.Muscles.AsEnumerable())
-            muscle.Body.Velocity += way * Math.Clamp(Slips - Vector3.Dot(muscle.Body.Velocity, way), 0, Gathers);
+        {
+            float slower = Slips - Vector3.Dot(muscle.Body.Velocity, way);
+            muscle.Body.Velocity += way * Math.Clamp(slower, 0, Gathers);
+            if (slower > Slips * 0.7f) muscle.Body.Velocity += SimGlobals.upAxis * (Physics.Gravity * Eased * Time.Delta); // or he sticks there
+        }
         return true;
 
         bool IsOnFurniture(Vector3 part) => // and not on what tumbles with him, nor in the air
             Physics.Ray(part, -SimGlobals.upAxis, High - 0.5f, out var top, Layers.Mask(Layers.Scene)) && top.Body is null && top.Point.Y > floor.Y + 1;
+    }
+
+    private RoomToRise Room => field ??= new(this);
+
+    private bool WorksFree(float lies)
+    {
+        const float Dazed = 0.6f, Longest = 2.5f; // seconds: whoever is out doesn't stir before he crawls home
+        return standUpTimer > (isDead ? lies - Dazed : Dazed) && Time.Now < MathF.Max(fallenAt, landedAt) + lies + Longest && landedAt <= Time.Now
+            && !controller!.hangs && !isInWater && Room.WorksFree(IsOnBack);
     }
 
     /// <summary>His muscles keep some strength while he lies or hangs: players help whoever pulls them up, and a current shakes anybody.</summary>

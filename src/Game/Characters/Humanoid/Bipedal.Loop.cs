@@ -125,11 +125,11 @@ public partial class Bipedal
         FollowWithFeet();
         syncAnimator();
         marionette.JoinsFirst = isFallDown;
-        if (isFallDown) MakeRoom();
-        else StepClear();
+        float turn = isFallDown ? MakeRoom() : 0;
+        if (!isFallDown) StepClear();
         resetBodyVelocity();
         if (agent.Exists()) agent.Warp(animator!.Object.Position);
-        animator!.Object.Rotation = MathLib.Look(isFallDown ? GetUpDirection() : Facing, SimGlobals.upAxis);
+        animator!.Object.Rotation = Yaw.Turn(turn) * MathLib.Look(isFallDown ? GetUpDirection() : Facing, SimGlobals.upAxis);
     }
 
     /// <summary>They no longer stand where he last caught himself.</summary>
@@ -140,24 +140,15 @@ public partial class Bipedal
         reach.RightFoot.PositionWeight = reach.RightFoot.RotationWeight = reach.RightLeg.Weight = 0;
     }
 
-    /// <summary>
-    /// Half under a table, on it or against a wall nobody could get up: he does so where hips and chest have room, and his head, if he has to
-    /// bend forward over his knees.
-    /// </summary>
-    private void MakeRoom()
+    /// <summary>What still lacks room when he gets up is drawn to where there is some.</summary>
+    /// <returns>How far he turns for it.</returns>
+    private float MakeRoom()
     {
-        const float toChest = 1.6f, chestRoom = 0.9f, bends = 0.7f, gives = 0.3f; // units
-        var hips = animator!.Object.Position;
-        var along = MathLib.Direction((controller!.head.Object.Position - controller.root.Object.Position) with { Y = 0 });
-        var chest = hips + along * toChest;
-        if (!NavMesh.Nearest(chest, RoomWithin, out var free, radius: chestRoom)) return;
-        if (!NavMesh.Nearest(hips + (free - chest), RoomWithin, out var room)) return;
-        if ((BipedalActions)controller.currentStateID == BipedalActions.standup3
-            && NavMesh.Nearest(room - along * bends, RoomWithin, out var knees) && NavMesh.Nearest(knees + along * bends, RoomWithin, out var clear)
-            && NavMesh.Nearest(clear + along * toChest, gives, out _, radius: chestRoom)) room = clear;
-        if (Vector3.Distance(room, hips) < 0.1f) return;
-        animator.Object.Position = room;
-        marionette!.SlipsThrough = true;
+        const float Slides = 0.6f; // units: so far he gets along the furniture
+        if (Room.Find(IsOnBack, crossesFurniture: true) is not var (place, turn)) return 0;
+        marionette!.SlipsThrough = Vector3.Distance(place, animator!.Object.Position) > Slides;
+        animator.Object.Position = place;
+        return turn;
     }
 
     /// <summary>His hips are over a bench or the edge of a stage, and his feet beside it: there he stands.</summary>
