@@ -162,6 +162,24 @@ public sealed class AnsweringSceneryTests
         Assert.Equal(1, answers);
     }
 
+    /// <summary>It comes along to his hand, and whoever walks off with it has the tassel.</summary>
+    [Fact]
+    public void ACurtainsCordCanBePulled()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        var tassel = GrabbableEntity.Known.First(static thing => thing.Object.Name == "Tassel").Object;
+        var rope = tassel.Get<Cord>()!.rope;
+        night.Manager.transferPlayerPosition(tassel.Position with { Y = 0, Z = tassel.Position.Z + 2.4f }, Yaw.Turn(MathF.PI), true);
+        night.Run(0.5);
+        night.LookAt(tassel.Position - Vector3.UnitY * 0.2f);
+        night.Run(0.2);
+        night.Tap(Key.E, then: 1);
+        Assert.True(tassel.Get<GrabbableEntity>()!.IsGrabbed && !rope.IsTorn);
+        night.Hold(1.5, Key.S);
+        Assert.True(tassel.Get<GrabbableEntity>()!.IsGrabbed && rope.IsTorn);
+    }
+
     [Fact]
     public void UnderTheSprinklersNobodyStaysDryNorHasHaze()
     {

@@ -37,7 +37,8 @@ public sealed class ModernBar : Bar
         foreach (float x in (ReadOnlySpan<float>)[11.2f, 12, 12.8f, 13.6f])
             foreach (var part in Furniture.Laid(Balloons.Balloon, new(x, 0.06f, -6.6f), x * 90)) Add(part);
         Add(Hangings.Curtain(new(12.8f, 9.2f, -7.8f), 7.4f, 8.1f, open: 3.6f, drop: 0.7f)); // before the stage
-        foreach (int side in (int[])[-1, 1]) Add(Cords.CurtainCord(new(12.8f + side * 3.9f, 6.4f, -7.4f)));
+        foreach (int side in (int[])[-1, 1])
+            foreach (var part in Cords.CurtainCord(new(12.8f + side * 3.9f, 6.4f, -7.4f))) Add(part);
         foreach (var part in Ropes.HoseOnWall(new(15.6f, 4.3f, 13.1f), 0)) Add(part);
         foreach (var part in Furniture.Hung(Toys.SingingTrout, new(5.8f, 5.45f, -13.05f), Yaw.Turn(MathF.PI))) Add(part);
         Add(HappyHour.Sign(new(-6.1f, 8.4f, 13.05f), Quaternion.Identity)); // above the bottles

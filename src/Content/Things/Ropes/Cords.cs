@@ -84,18 +84,28 @@ public static class Cords
         { LocalPosition = middle, LocalRotation = Yaw.Turn(yaw) };
     }
 
-    /// <summary>Holds a curtain back, when somebody remembers to. Two golden strands with air between them, and a tassel.</summary>
-    public static SceneObject CurtainCord(Vector3 hook)
+    /// <summary>Holds a curtain back, when somebody remembers to. Two golden strands with air between them; whoever pulls too hard has the tassel.</summary>
+    public static SceneObject[] CurtainCord(Vector3 hook)
     {
-        var cord = new SceneObject("cord") { LocalPosition = hook };
-        cord.Add(new SceneObject("strands", new Rope
+        const float Long = 2.8f;
+        var (cord, tassel) = (new SceneObject("cord") { LocalPosition = hook }, Tassel.Build());
+        tassel.LocalPosition = hook - Vector3.UnitY * Long;
+        var rope = new Rope
         {
-            from = new Pin(cord), Length = 3.2f, points = 9, thickness = 0.05f, massPerUnit = 0.25f, bending = 0.3f, layers = Hangings.Loose, material = Gold,
-            look = new Tube.Look(0.075f, Sides: 6, Cuts: 8, Strands: 3, Lay: 1.3f, Apart: 0.62f, Girth: static along => along > 0.9f ? 1.9f : along > 0.86f
-                ? 1.3f : 1),
-        }));
-        return cord;
+            from = new Pin(cord), to = new Pin(tassel), Length = Long, Strength = 2500, points = 8, thickness = 0.05f, massPerUnit = 0.25f, bending = 0.3f,
+            layers = Hangings.Loose, material = Gold, look = new Tube.Look(0.075f, Sides: 6, Cuts: 8, Strands: 3, Lay: 1.3f, Apart: 0.62f),
+        };
+        cord.Add(new SceneObject("strands", rope));
+        tassel.Add(new Cord { rope = rope });
+        return [cord, tassel];
     }
+
+    private static readonly Template Tassel = new Thing("Tassel", 0.4f, Stuff.Soft)
+    {
+        Shape = static () => GrabPoints.AddTo(new SceneObject("tassel", new MeshView(Shapes.Turned(Gold, 12,
+            (-0.5f, 0), (-0.5f, 0.11f), (-0.2f, 0.085f), (-0.13f, 0.045f), (-0.09f, 0.085f), (0, 0.085f), (0.05f, 0))),
+            new CapsuleCollider { Radius = 0.1f, Height = 0.54f, Center = new(0, -0.22f, 0) }), new(0, -0.2f, 0)),
+    };
 
     /// <summary>Two buckets of mortar on one rope over a railing: whoever takes from one lets the other down.</summary>
     /// <param name="top">Of the railing, in its middle.</param>
