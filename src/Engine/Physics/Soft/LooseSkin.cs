@@ -14,7 +14,8 @@ public sealed class LooseSkin : SoftBody
     private const float Chair = 0.1f, Floor = 0.4f;   // and the way up to both knees of somebody who sits there
     private const float Squats = 0.12f;               // share of the freedom that a coat has on the floor: with more it would slip up to the belt
     private const float Strides = 0.3f, Sits = 0.8f;  // how far ahead a thigh points
-    private const float Tight = 0.2f;                 // share of its slack that cloth has on a lap: drawn from knee to knee, it would slip off one
+    private const float Tight = 0.35f;                // share of its slack that cloth has on a lap: drawn from knee to knee, it would slip off one
+    private const float Arch = 0.2f;                  // units by which a long skirt lies over the knees at least: they would come through
     private const float Gives = 0.3f;                 // share of its strength there, and on the floor: or thick legs would come through
     private const float Knee = 0.35f, Cap = 0.15f;    // units up and down in which cloth bends over a knee, and how much lower than the joint
 
@@ -34,6 +35,7 @@ public sealed class LooseSkin : SoftBody
     private readonly float[] raised = new float[2];        // each thigh: 1 for whoever sits
     private readonly (float Left, float Right)[] shins;    // by how much each would carry a particle then
     private readonly float[] depths;                       // how far inwards the middle of a leg is
+    private readonly bool isShort;                         // it ends at the knees, or above
     private float lies; // 0 as far as people lean and step in a fight, 1 on the floor
 
     /// <param name="slack">For each corner of the mesh, how far it may get away from its bones, in units: 0 stays.</param>
@@ -58,6 +60,7 @@ public sealed class LooseSkin : SoftBody
         joints = [.. joints.Union(legs.Select(static leg => leg.Shin))];
         shins = [.. rest.Select(ShinsOf)];
         depths = [.. weave.Rest.Select(DepthAt)];
+        isShort = legs.Length > 0 && weave.Rest.Min(static at => at.Y) > picture.Skin.Joints[legs[0].Shin].Position.Y - Knee;
         shown = new LooseCorners(cut.First, picture.Skin.Drawn(picture.Skin.Mesh.Vertices.AsSpan(cut.First, cut.Count)), Write);
         (thickness, drag, innerDrag, Friction) = (0.05f, 0.9f, 0.7f, 0.3f);
     }
@@ -249,9 +252,13 @@ public sealed class LooseSkin : SoftBody
         {
             var place = Vector3.Lerp(from[i], to[i], share);
             if (slack[i] == 0) Net.Put(i, place);
-            else Net.Leash(i, place, slack[i] * room, Vector3.TransformNormal(outwards[i], poses[i]), MathF.Min(slack[i] * room * sinks, depths[i]));
+            else Net.Leash(i, place, slack[i] * room, Vector3.TransformNormal(outwards[i], poses[i]), MathF.Min(Deepest(i, slack[i] * room), depths[i]));
         }
     }
+
+    /// <summary>On a lap a short skirt falls onto the thighs, and a long one lies over the knees.</summary>
+    private float Deepest(int particle, float room) => isShort ? room * float.Lerp(sinks, 1, Lap)
+        : float.Lerp(room * sinks, -MathF.Min(Arch, room), Lap * MathF.Min(1, 2 * (shins[particle].Left + shins[particle].Right)));
 
     protected override void AfterStep()
     {
