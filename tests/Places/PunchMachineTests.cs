@@ -51,6 +51,33 @@ public sealed class PunchMachineTests
     }
 
     [Fact]
+    public void ABestIsStillThereAnotherNightAndWhoeverOnlyFallsAgainstItTakesNothingFromIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        Strike(25);
+        int best = Ball.Best;
+        Assert.True(best > 500, $"{best}");
+
+        SceneLoader.LoadScene(GameScene.ModernBar, 0);
+        night.Run(1);
+        night.RunUntil(static () => !GameGlobeData.isLoading && Scenes.Find<PunchBall>() is not null, within: 20);
+        night.Run(1);
+        Assert.Equal($"BEST {best:000}", Ball.best.Text);
+        Strike(4.2f);
+        Assert.Equal($"BEST {best:000}", Ball.best.Text);
+
+        void Strike(float speed)
+        {
+            var blow = Vector3.Transform(-Vector3.UnitZ, Ball.Object.Rotation) * speed;
+            Ball.ReceiveDamage(new Damage(blow, 1, Damage.DamageType.Hit, Damage.SourceType.Player, Damage.SourceType.Environment, Ball.Object.Position,
+                Element.None, blow));
+            night.Run(3);
+            Assert.True(Ball.Points > 0);
+        }
+    }
+
+    [Fact]
     public void WhatAGuestStrikesLikeIsTheSameOnEveryScreen()
     {
         using var table = Table.Of(2, Wire.Bad());

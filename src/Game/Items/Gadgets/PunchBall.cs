@@ -16,6 +16,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
     public AudioClip[] thuds = [], ticks = [];
     public AudioClip? record, weak, strong;
 
+    private const string Key = "ZUP_PUNCH_BEST";
     private const float Least = 4;                         // units a second
     private const float Strong = 30;                       // that many of a fist are more than anybody has
     private const float RunUp = 0.6f, PerLevel = 2.5f;     // share of his speed; units a second
@@ -32,7 +33,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
     private int ticked;
     private bool isCounted = true;
 
-    /// <summary>Points of the last blow, and the most of this evening.</summary>
+    /// <summary>Points of the last blow, and the most that this bar has ever seen; a guest sees his host's.</summary>
     public int Points { get; private set; }
 
     /// <inheritdoc cref="Points"/>
@@ -44,6 +45,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
     protected override void OnStart()
     {
         hangs = Object.Rotation;
+        if (!GameGlobeData.IsGuest) Best = Preferences.GetInt(Key, 0, 0, Most);
         Show();
     }
 
@@ -89,6 +91,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
         isCounted = true;
         bool isBest = Points > Best;
         if (isBest) Best = Points;
+        if (isBest && !GameGlobeData.IsGuest) Preferences.Set(Key, Best);
         best.Text = $"BEST {Best:000}";
         SoundManager.instance.OrNull()?.playSound(Sort(Points) == 0 ? weak : Sort(Points) >= lamps.Length - 2 ? strong : isBest ? record : null,
             Object.Position, 0.8f);
@@ -172,7 +175,7 @@ public sealed class PunchBall : EntityEventListener, IDamageable
         if (!received.IsFromHost) BaseItemEventControllerRandomIndex.Post(entity, points);
     }
 
-    /// <summary>Whoever comes late reads the evening's best, told as less than nothing.</summary>
+    /// <summary>Whoever comes late reads the best, told as less than nothing.</summary>
     protected internal override void Met(Connection newcomer)
     {
         if (Best == 0) return;
