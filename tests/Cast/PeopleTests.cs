@@ -27,6 +27,28 @@ public sealed class PeopleTests
         Assert.All(shapes, static shape => Assert.Contains(shape.Moves, static move => move.Length() > 0.01f));
     }
 
+    /// <summary>They once went the way of the grimace and their own, and stood out of the face like lumps.</summary>
+    [Theory, MemberData(nameof(Patrons))]
+    public void WhoeverIsHitInTheEyesHasLidsThatCloseOnce(string name)
+    {
+        var face = Model.Load($"cast/{name}.glb").Build().Get<SkinView>()!;
+        var shapes = face.Skin.Mesh.BlendShapes;
+        foreach (int mood in new[] { "defeated", "pain", "angry" }.Select(mood => shapes.ToList().FindIndex(shape => shape.Name == mood)))
+        {
+            face.SetEyesShut(true);
+            face.SetShape(mood, 1);
+            var bent = face.BendFace(out int first);
+            foreach (var lid in shapes.Where(static shape => shape.IsLid))
+                for (int i = 0; i < bent.Length; i++)
+                {
+                    if (lid.Moves[i].Length() < 0.03f) continue;
+                    float gone = Vector3.Dot(bent[i].Position - face.Skin.Mesh.Vertices[first + i].Position, lid.Moves[i]) / lid.Moves[i].LengthSquared();
+                    Assert.InRange(gone, 0.9f, 1.1f);
+                }
+            face.SetShape(mood, 0);
+        }
+    }
+
     /// <summary>A full bar has fourteen of them.</summary>
     [Theory, MemberData(nameof(Patrons))]
     public void NobodyIsTooMuchToDraw(string name)

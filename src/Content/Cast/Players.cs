@@ -98,7 +98,7 @@ public static class Players
         // whose doesn't matter, he needs some
         var skin = Model.Load($"hands/{name}.glb").Skin ?? All.Select(static other => Model.Load($"hands/{other.characterPrefab.Name}.glb").Skin)
             .First(static hands => hands is not null)!;
-        var view = new SkinView(skin, [.. skin.Joints.Select(joint => player.animator!.Bone(joint.Name))]) { CastsShadow = false };
+        var view = new SkinView(skin, [.. skin.Joints.Select(joint => player.animator!.Bone(joint.Name))]) { CastsShadow = false, IsOwn = true };
         view.OwnMaterial().Roughness = 0.5f;
         player.animator!.View.Object.Add(new SceneObject("Hands", view));
         return view;

@@ -35,6 +35,9 @@ public sealed class SkinView : View
     /// <summary>0 none, 1 a black eye, 2 worse.</summary>
     public int Bruises { get; set; }
 
+    /// <summary>It belongs to whoever looks: what is near his eyes is lit for them.</summary>
+    public bool IsOwn { get; set; }
+
     /// <summary>How strongly the face wears each blend shape, 0 to 1.</summary>
     public ReadOnlySpan<float> Shapes => shapes;
 
@@ -68,10 +71,23 @@ public sealed class SkinView : View
         Skin.Mesh.Vertices.AsSpan(first, face.Length).CopyTo(face);
         for (int shape = 0; shape < shapes.Length; shape++)
         {
-            if (shapes[shape] == 0) continue;
+            if (shapes[shape] == 0 || all[shape].IsLid) continue;
             var moves = all[shape].Moves;
             for (int i = 0; i < face.Length; i++) face[i].Position += moves[i] * shapes[shape];
         }
+        for (int shape = 0; shape < shapes.Length; shape++)
+            if (shapes[shape] != 0 && all[shape].IsLid) Shut(face, Skin.Mesh.Vertices.AsSpan(first), all[shape].Moves, shapes[shape]);
         return face;
+    }
+
+    /// <summary>A grimace has closed the lids in part, or opened them wide: they go only the rest of their way, or they would stand out like lumps.</summary>
+    private static void Shut(Span<Vertex> face, ReadOnlySpan<Vertex> rest, Vector3[] moves, float weight)
+    {
+        for (int i = 0; i < face.Length; i++)
+        {
+            if (moves[i] == default) continue;
+            float gone = Vector3.Dot(face[i].Position - rest[i].Position, moves[i]) / moves[i].LengthSquared();
+            face[i].Position += moves[i] * (weight * (1 - Math.Clamp(gone, -1, 1)));
+        }
     }
 }

@@ -42,6 +42,7 @@ public partial class PlayerBip
         headIsShow = false;
         HeadShown?.Invoke(false);
         foreach (string part in SeenFromOutside) skin.OrNull()?.Hide(part);
+        if (skin.Exists()) skin.IsOwn = true;
         ownHands ??= makeOwnHands?.Invoke();
         if (ownHands.Exists()) ownHands.IsShown = bodyIsShow;
     }

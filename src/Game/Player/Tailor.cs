@@ -72,7 +72,7 @@ public sealed class Tailor(PlayerBip player)
             aside.X, 0, towards.X, 0, aside.Y, 1, towards.Y, 0, aside.Z, 0, towards.Z, 0, 0, 0, 0, 1)
             * Matrix4x4.CreateRotationZ(tilt) * Matrix4x4.CreateScale(1 / size.X, 1 / size.Y, 1 / size.X);
         var hands = player.SeenHands;
-        var patch = new SkinView(Ink.Draw(hands, place, sheet, drawing, layers), hands.Bones) { CastsShadow = false };
+        var patch = new SkinView(Ink.Draw(hands, place, sheet, drawing, layers), hands.Bones) { CastsShadow = false, IsOwn = hands.IsOwn };
         return hands.Object.Add(new SceneObject("tattoo", patch));
     }
 

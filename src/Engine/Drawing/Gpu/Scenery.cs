@@ -184,7 +184,8 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
             batch.Bones = WriteBones(world, skin, constants);
             batch.IsNear = Vector3.Distance(skin.Bones[0].Position, eye) < Close;
             if (batch.Mesh.Mesh == skin.Mesh) ShowFace(world, skin, batch);
-            batch.Instances.Add(new Instance(new Vector4(skin.Bruises == 1 ? 1 : 0, skin.Bruises >= 2 ? 1 : 0, 0, 0), default, default, view.Highlight));
+            var look = new Vector4(skin.Bruises == 1 ? 1 : 0, skin.Bruises >= 2 ? 1 : 0, skin.IsOwn ? 1 : 0, 0);
+            batch.Instances.Add(new Instance(look, default, default, view.Highlight));
         }
         else if (view is LiveView live)
         {

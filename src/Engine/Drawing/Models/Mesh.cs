@@ -7,7 +7,11 @@ namespace LastOrders.Engine;
 public sealed record MeshPart(string Name, int FirstIndex, int IndexCount, int Material);
 
 /// <summary>How far each corner moves when a face takes on an expression fully. All of a mesh span the same corners.</summary>
-public sealed record BlendShape(string Name, int FirstVertex, Vector3[] Moves);
+public sealed record BlendShape(string Name, int FirstVertex, Vector3[] Moves)
+{
+    /// <summary>Closes an eye, whatever the face does besides.</summary>
+    public bool IsLid { get; } = Name.StartsWith("eyelid", StringComparison.Ordinal);
+}
 
 /// <summary>Triangles with their materials. Shared by everything that shows them; made and read without a window.</summary>
 public sealed class Mesh

@@ -1,6 +1,7 @@
 centroid in vec3 vPlace;
 #ifdef SKIN
 in vec3 vPlane; // the same, but steady across a triangle's edge: only such a place has a slope
+flat in float vOwn;
 #endif
 centroid in vec3 vNormal;
 centroid in vec2 vUv;
@@ -141,9 +142,9 @@ void main()
 #else
     vec4 picture = finish.x < 0.0 ? vec4(1.0) : texture(uPictures, vec3(vUv, finish.x), Sharper);
 #ifdef SKIN
-    // The player's own hands: nothing else of a person comes so near. A room's soft light leaves them flat, and would paint a dark
-    // spot on whatever faces him. So light comes from above, and skin lets some red through below.
-    float own = smoothstep(2.6, 1.9, distance(vPlace, uEye.xyz));
+    // The player's own hands: a room's soft light leaves them flat, and would paint a dark spot on whatever faces him. So light comes
+    // from above, and skin lets some red through below.
+    float own = vOwn * smoothstep(2.6, 1.9, distance(vPlace, uEye.xyz));
     vec3 light = ambient(vPlace, normalize(normal + vec3(0.0, 0.5 * own, 0.0)));
     light *= mix(1.0, max(1.0, 0.5 / max(dot(light, vec3(0.3, 0.5, 0.2)), 0.05)), own); // or a dark door would give him somebody else's skin
     float above = smoothstep(-0.75, 0.95, dot(normal, normalize(vec3(0.0, 1.0, 0.0) + 0.35 * toEye)));

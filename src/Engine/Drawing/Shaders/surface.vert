@@ -6,7 +6,7 @@ in vec4 aColour;
 in vec4 aJoints;
 in vec4 aWeights;
 in float aSlot;
-in vec4 aRow0, aRow1, aRow2; // the object's matrix; for people, which bruises show
+in vec4 aRow0, aRow1, aRow2; // the object's matrix; for people, which bruises show, and whether it is the player's own body
 #ifdef OUTLINE
 in vec4 aHighlight;
 #endif
@@ -14,6 +14,7 @@ in vec4 aHighlight;
 centroid out vec3 vPlace;
 #ifdef SKIN
 out vec3 vPlane;
+flat out float vOwn;
 #endif
 centroid out vec3 vNormal;
 centroid out vec2 vUv;
@@ -57,6 +58,7 @@ void main()
     vPlace = vec4(aPosition, 1.0) * pose;
 #ifdef SKIN
     vPlane = vPlace;
+    vOwn = aRow0.z;
 #endif
     vNormal = vec4(aNormal, 0.0) * pose;
     vUv = aUv;
