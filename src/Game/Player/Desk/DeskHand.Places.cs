@@ -245,6 +245,15 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="DesktopDevice.PassHead"/>
     public void PassHead(bool passes) => desk.PassHead(Which, passes ? Held : null);
 
+    /// <summary>The end of a cue goes three units in a step, and would be on the other side of a head without having met it.</summary>
+    public void Sweep(bool on)
+    {
+        if (on) swept = Held is { GrabType: GrabbableEntity.GrabbableType.Object } ? Held.rigidbody.OrNull() : null;
+        if (swept.OrNull() is { } body) body.IsContinuous = on;
+    }
+
+    private RigidBody? swept;
+
     public void Follow(HandPlace place, float steps) => Follow(place, Place(place), steps);
 
     /// <summary>At rest, and not inside the wall along which he walks.</summary>

@@ -95,7 +95,10 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
         target = Hand.FindTarget(IsSwing);
         stepTakes = Hand.StepTakes;
         Hand.PassArms(target?.Victim);
+        Hand.Sweep(true);
     }
+
+    public override void End() => Hand.Sweep(false);
 
     protected sealed override void Move(float seconds, float steps)
     {
