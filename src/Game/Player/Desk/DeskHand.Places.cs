@@ -64,6 +64,9 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="Hold.Heft"/>
     public float Heft => hold.Heft;
 
+    /// <inheritdoc cref="Hold.Hanging"/>
+    public float Hanging => hold.Hanging;
+
     /// <summary>From the fist to what is to touch others: what sits on a head, what is bitten off, its point, or the far end.</summary>
     public Vector3 HeldTip
     {

@@ -280,10 +280,15 @@ internal sealed class Hold
     public void Advance(bool strikes, float steps)
     {
         float roll = Roll;
-        DeskHead.Glide(ref roll, hangs && strikes ? upright - MathF.PI * MathF.Sign(upright) : upright, 0.3f / Heft, steps);
+        DeskHead.Glide(ref roll, hangs && strikes ? Raised : upright, 0.3f / Heft, steps);
         Roll = roll;
         DeskHead.Glide(ref levelled, IsLevel && !strikes ? 1 : 0, 0.3f, steps);
     }
+
+    /// <summary>Of what hangs from the fist: how much of the half turn is left until it stands up out of it, 0 to 1.</summary>
+    public float Hanging => hangs ? MathF.Abs(Roll - Raised) / MathF.PI : 0;
+
+    private float Raised => upright - MathF.PI * MathF.Sign(upright);
 
     /// <summary>The same turn of the hand, but for what would tip a tray.</summary>
     public Quaternion Level(Quaternion hand) =>

@@ -179,15 +179,19 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
 {
     private const float Meets = 0.7f; // of its length
 
-    private Vector3 raised;
+    private const float TurnsUp = 0.055f; // seconds for each unit of what still hangs from the fist
 
-    protected override float OwnTime => (IsSwing ? float.Lerp(0.2f, 0.15f, Charge) : 0.14f) * Hand.Heft;
+    private Vector3 raised;
+    private float turns;
+
+    protected override float OwnTime => (IsSwing ? float.Lerp(0.2f, 0.15f, Charge) : 0.14f) * Hand.Heft + turns;
     protected override float Lag => 0.3f * (Hand.Heft - 1);
 
     protected override void Begin()
     {
         base.Begin();
         raised = Hand.Thumb;
+        turns = TurnsUp * Hand.Length * Hand.Hanging;
     }
 
     protected override void Strike(float way, float steps)
