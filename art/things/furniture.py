@@ -125,7 +125,7 @@ def pool_cue():
     it.breaks(7, inside=RAW_WOOD, seed=3, stretch=(0.2, 0.2, 1))
     it.capsule((0, 0, 0), (0, 0, long), 0.014)
     it.grip((0, 0, 0.2))
-    it.grip((0, 0, 0.75), name='Middle')
+    it.grip((0, 0, 0.45), name='Middle')  # farther up, its end would be in his face when he swings it
     it.marker('tip', (0, 0, long), towards=(0, 0, 1))
     it.save()
 

@@ -46,6 +46,9 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="Hold.Length"/>
     public float Length => hold.Length;
 
+    /// <inheritdoc cref="Hold.Butt"/>
+    public float Butt => hold.Butt;
+
     /// <inheritdoc cref="Hold.Length"/>
     public float Width => hold.Width;
 
@@ -205,7 +208,7 @@ internal sealed partial class DeskHand
     }
 
     /// <summary>What a held thing adds to the arm.</summary>
-    public float Longer => HasClub ? 0.6f * Length : 0;
+    public float Longer => HasClub ? 0.8f * Length : 0;
 
     public BlowAim? FindTarget(bool swing) => desk.SetOutToStrike(swing, Longer);
 

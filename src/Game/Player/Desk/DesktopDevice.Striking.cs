@@ -93,7 +93,7 @@ public sealed partial class DesktopDevice
         var stick = new Vector2(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (StickPixels * Time.RealDelta);
         flick = flick * MathF.Exp(-Time.RealDelta / Fades) + Input.MouseMove + stick;
         if (left.Charge == 0 && right.Charge == 0) return;
-        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, DeskReach.Fist + Stride + ComesNearer) is { } target)
+        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, DeskReach.Fist + Math.Max(left.Longer, right.Longer) + Stride + ComesNearer) is { } target)
             (meant, meantUntil) = (target, Time.RealNow + Remembered);
     }
 

@@ -206,6 +206,9 @@ internal sealed class Hold
     /// <summary>From the fist to its far end, and to its sides.</summary>
     public float Length { get; private set; }
 
+    /// <summary>How far it sticks out of the fist on the other side, towards whoever swings it.</summary>
+    public float Butt { get; private set; }
+
     /// <inheritdoc cref="Length"/>
     public float Width { get; private set; }
 
@@ -229,7 +232,7 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, leans, hangs, isSlim, Length, Width, heft, Aside, Blade, top, IsLarge, Top) = (0, 0, false, false, 0, 0, 1, default, default, null, false, 0);
+        (upright, leans, hangs, isSlim, Length, Butt, Width, heft, Aside, Blade, top, IsLarge, Top) = (0, 0, false, false, 0, 0, 0, 1, default, default, null, false, 0);
         held = thing?.Object;
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);
@@ -241,7 +244,7 @@ internal sealed class Hold
         var solid = thing.GetPhysicalColliders().Where(static part => part.IsRunning).ToArray();
         float above = Reaches(body.Object.Up), below = Reaches(-body.Object.Up);
         hangs = below > above + Hangs;
-        Length = Math.Max(above, below);
+        (Length, Butt) = (Math.Max(above, below), Math.Min(above, below));
         if (thing.Object.Has<Sword>()) Length = Math.Max(Length, Blade.Length()); // its point isn't solid, and strikes all the same
         var (right, ahead) = (body.Object.Right, body.Object.Forward);
         float toRight = Reaches(right), toLeft = Reaches(-right), toFront = Reaches(ahead), toBack = Reaches(-ahead);

@@ -177,7 +177,8 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
 /// </summary>
 internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = default) : Stroke(hand, charge, side)
 {
-    private const float Meets = 0.7f; // of its length
+    private const float Meets = 0.7f; // of its length, while the arm is long enough for that: farther away it is the end that meets him
+    private const float Nearest = 0.9f, Farthest = 2.6f, BeforeHisFace = 0.35f; // units from the eyes
 
     private const float TurnsUp = 0.055f; // seconds for each unit of what still hangs from the fist
 
@@ -208,7 +209,8 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
         var knuckles = Towards - from; // they lead
         Hand.Point(knuckles - dir * Vector3.Dot(knuckles, dir), dir, 1);
 
-        var goal = Hand.Head.Eye + Towards * Math.Max(0.9f, Distance + Behind - Meets * Hand.Length) - Hand.Aside;
+        float near = Math.Max(Nearest, Hand.Butt + BeforeHisFace);
+        var goal = Hand.Head.Eye + Towards * Math.Clamp(Distance + Behind - Meets * Hand.Length, near, Math.Max(near, Farthest)) - Hand.Aside;
         var over = Hand.Head.Eye + Towards * 1.2f + from * 0.7f + Seen(0.25f * Hand.Side, -0.3f, 0);
         Hand.Fist = (1 - at) * (1 - at) * From + 2 * at * (1 - at) * over + at * at * goal;
     }
