@@ -251,10 +251,12 @@ internal sealed partial class DeskHand
     /// <inheritdoc cref="DesktopDevice.PassHead"/>
     public void PassHead(bool passes) => desk.PassHead(Which, passes ? Held : null);
 
-    /// <summary>The end of a cue goes three units in a step, and would be on the other side of a head without having met it.</summary>
+    /// <summary>
+    /// The end of a cue goes three units in a step, and would be on the other side of a head without having met it. Blades look for that by themselves.
+    /// </summary>
     public void Sweep(bool on)
     {
-        if (on) swept = Held is { GrabType: GrabbableEntity.GrabbableType.Object } ? Held.rigidbody.OrNull() : null;
+        if (on) swept = Blade is null ? Held?.rigidbody.OrNull() : null;
         if (swept.OrNull() is { } body) body.IsContinuous = on;
     }
 

@@ -95,10 +95,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
         target = Hand.FindTarget(IsSwing);
         stepTakes = Hand.StepTakes;
         Hand.PassArms(target?.Victim);
-        Hand.Sweep(true);
     }
-
-    public override void End() => Hand.Sweep(false);
 
     protected sealed override void Move(float seconds, float steps)
     {
@@ -180,6 +177,7 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
     private const float Meets = 0.7f; // of its length, while the arm is long enough for that: farther away it is the end that meets him
     private const float Nearest = 0.9f, Farthest = 2.6f, BeforeHisFace = 0.35f; // units from the eyes
 
+    private const float Slim = 0.5f; // units to a side: held lower than one looks, it doesn't hide whom it strikes
     private const float TurnsUp = 0.055f; // seconds for each unit of what still hangs from the fist
 
     private Vector3 raised;
@@ -193,7 +191,10 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
         base.Begin();
         raised = Hand.Thumb;
         turns = TurnsUp * Hand.Length * Hand.Hanging;
+        Hand.Sweep(true);
     }
+
+    public override void End() => Hand.Sweep(false);
 
     protected override void Strike(float way, float steps)
     {
@@ -202,15 +203,18 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
         float drawn = 0.5f * (Hand.Heft - 1) + (IsSwing ? 0 : 0.15f);
         float at = MathF.Pow(way, 1.8f) - drawn * MathF.Sin(MathF.PI * way) * (1 - way);
 
+        float near = Math.Max(Nearest, Hand.Butt + BeforeHisFace), met = Distance + Behind;
+        float ahead = Math.Clamp(met - Meets * Hand.Length, near, Math.Max(near, Farthest));
+        var beside = Seen(0.35f * Hand.Side, -0.4f, 0) * (Hand.Width < Slim ? Math.Clamp(Hand.Length - 1, 0, 1) : 0);
+        var goal = Hand.Head.Eye + Towards * ahead + beside - Hand.Aside;
+
         var from = Seen(Side.X, Side.Y, 0);
-        var end = Vector3.Normalize(Towards - 0.3f * from);
+        var end = Vector3.Normalize(Towards - 0.3f * from - beside / Math.Max(1, met - ahead));
         float turned = Math.Max(0, at);
         var dir = Vector3.Normalize((1 - turned) * (1 - turned) * raised + 2 * turned * (1 - turned) * from + turned * turned * end);
         var knuckles = Towards - from; // they lead
         Hand.Point(knuckles - dir * Vector3.Dot(knuckles, dir), dir, 1);
 
-        float near = Math.Max(Nearest, Hand.Butt + BeforeHisFace);
-        var goal = Hand.Head.Eye + Towards * Math.Clamp(Distance + Behind - Meets * Hand.Length, near, Math.Max(near, Farthest)) - Hand.Aside;
         var over = Hand.Head.Eye + Towards * 1.2f + from * 0.7f + Seen(0.25f * Hand.Side, -0.3f, 0);
         Hand.Fist = (1 - at) * (1 - at) * From + 2 * at * (1 - at) * over + at * at * goal;
     }
