@@ -65,6 +65,38 @@ public sealed class StrokeTests
         Assert.True(farthest > least, $"{farthest}");
     }
 
+    /// <summary>A weapon's length farther off than a fist, and nearer, too: the end of a long one is fast enough to be past him between two steps.</summary>
+    [Theory]
+    [InlineData("PoolCue", 0.8, 3.6f)]
+    [InlineData("PoolCue", 0.8, 6.2f)]
+    [InlineData("PoolCue", 0.02, 6.2f)]
+    [InlineData("BaseballBat", 0.8, 5.8f)]
+    [InlineData("BaseballBat", 0.02, 5.4f)]
+    [InlineData("Mallet", 0.02, 5.1f)]
+    [InlineData("Mop", 0.02, 3.6f)]
+    [InlineData("Chair", 0.02, 4.8f)]
+    public void ALongThingReachesWhoeverAFistDoesNot(string name, double held, float distance)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 1);
+        night.Run(1);
+        var patron = night.Manager.getEnemyWithID(1)!;
+        foreach (var other in night.Manager.currentAliveEnemies.ToArray())
+            if (other != patron) other.Object.Root.DestroyNow();
+        night.Manager.transferPlayerPosition(new(-2, 0, -1.5f), Quaternion.Identity, true);
+        night.Run(0.3);
+        night.Give(Catalogue.Named(name), then: 1);
+        var head = Sparring.Face(patron, distance, fights: false).getBodyByName("head")!.Object;
+        night.Run(0.25);
+        night.LookAt(head.Position);
+        Input.Press(Key.MouseRight);
+        night.Run(held);
+        night.LookAt(head.Position);
+        if (held > 0.1) night.Run(0.25); // or the turn of the view would choose the side
+        Input.Release(Key.MouseRight);
+        night.Run(0.8);
+        Assert.InRange(patron.life, 0, 90);
+    }
+
     /// <summary>Whoever is about to strike can be struck, also from high above him. He goes on: only arms save from his blow.</summary>
     [Theory]
     [InlineData(50)]

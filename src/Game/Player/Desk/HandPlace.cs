@@ -232,7 +232,8 @@ internal sealed class Hold
     /// <param name="grip">Where the hand holds it.</param>
     public void Take(GrabbableEntity? thing, SceneObject? grip)
     {
-        (upright, leans, hangs, isSlim, Length, Butt, Width, heft, Aside, Blade, top, IsLarge, Top) = (0, 0, false, false, 0, 0, 0, 1, default, default, null, false, 0);
+        (upright, leans, hangs, isSlim, Length, Butt, Width, heft) = (0, 0, false, false, 0, 0, 0, 1);
+        (Aside, Blade, top, IsLarge, Top) = (default, default, null, false, 0);
         held = thing?.Object;
         if (thing?.rigidbody.OrNull() is not { } body || grip is null) return;
         heft = MathF.Pow(Math.Max(1, body.Mass), 0.28f);

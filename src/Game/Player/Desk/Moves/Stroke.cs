@@ -42,7 +42,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
     /// <summary>Units that the eyes come ahead, and the arm with them.</summary>
     public const float Lean = 0.32f;
 
-    private const float Long = 1.5f; // units
+    protected const float Long = 1.5f; // units
     private const float WithSomebodyOnIt = 5; // times as slow: a jerk would pull the blade out again
     private const float Bow = 2.6f; // from the eyes straight down, before he has to bend
 
@@ -175,7 +175,7 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
 internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = default) : Stroke(hand, charge, side)
 {
     private const float Meets = 0.7f; // of its length, while the arm is long enough for that: farther away it is the end that meets him
-    private const float Nearest = 0.9f, Farthest = 2.6f, BeforeHisFace = 0.35f; // units from the eyes
+    private const float Nearest = 0.9f, Farthest = 2.95f, BeforeHisFace = 0.35f; // units from the eyes
 
     private const float Slim = 0.5f; // units to a side: held lower than one looks, it doesn't hide whom it strikes
     private const float TurnsUp = 0.055f; // seconds for each unit of what still hangs from the fist
@@ -191,7 +191,7 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
         base.Begin();
         raised = Hand.Thumb;
         turns = TurnsUp * Hand.Length * Hand.Hanging;
-        Hand.Sweep(true);
+        if (Hand.Length > Long) Hand.Sweep(true);
     }
 
     public override void End() => Hand.Sweep(false);
