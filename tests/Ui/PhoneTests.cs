@@ -145,6 +145,22 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
     }
 
+    /// <summary>Whatever line of a long page lies above them.</summary>
+    [Fact]
+    public void InTheDockOneGoesFromKeyToKey()
+    {
+        night.Tap(Key.PadStart, then: 0.7);
+        for (int i = 0; i < PhonePages.InDock.Length - 1; i++) night.Tap(Key.PadRightShoulder, then: 1.2);
+        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
+        var list = Phone.Screen.Object.GetBelow<ScrollView>()!;
+        Control[] keys = [.. PhonePages.InDock.Select(static page => Phone.Screen.Controls().Single(key => key.Object.Name == page.Page.ToString()))];
+        for (float offset = 0; offset < list.Farthest; offset += 15)
+        {
+            list.JumpTo(offset);
+            for (int i = 1; i < keys.Length; i++) Assert.Same(keys[i - 1], Phone.Screen.Next(Phone.Screen.PlaceOf(keys[i])!.Value.At, -Vector2.UnitX, keys[i]));
+        }
+    }
+
     /// <summary>Each page begins with its first line, the dock is one step above that, and a glass of loudness doesn't hold him.</summary>
     [Fact]
     public void APadAloneFindsInAndOut()

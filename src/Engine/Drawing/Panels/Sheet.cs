@@ -85,14 +85,17 @@ public sealed class Sheet : PanelPart
     }
 
     /// <summary>The nearest control in a direction: rather one straight ahead than one that is near but aside.</summary>
-    public Control? Next(Vector2 from, Vector2 way)
+    /// <param name="start">Sideways it goes on in this one's line.</param>
+    public Control? Next(Vector2 from, Vector2 way, Control? start = null)
     {
+        var (list, high) = way.X != 0 && start is not null ? (start.Object.GetAbove<ScrollView>(), PlaceOf(start)?.Size.Y) : default;
         Control? best = null;
         float least = float.MaxValue;
         foreach (var control in Controls())
         {
             if (PlaceOf(control) is not { } there) continue;
             var gap = there.At - from;
+            if (high + there.Size.Y < MathF.Abs(gap.Y) * 2 || high is not null && control.Object.GetAbove<ScrollView>() != list) continue;
             float ahead = Vector2.Dot(gap, way), aside = MathF.Abs(gap.X * way.Y - gap.Y * way.X);
             aside = Math.Max(0, aside - MathF.Abs(way.X != 0 ? there.Size.Y : there.Size.X) / 2);
             if (ahead < 8 || ahead + aside * 3 >= least) continue;

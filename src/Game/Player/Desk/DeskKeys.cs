@@ -42,6 +42,9 @@ public sealed partial class DeskKeys
     /// <summary>Radians for a pixel, as the settings offer them.</summary>
     public const float Slowest = 0.0006f, Fastest = 0.006f;
 
+    /// <summary>Radians in a second.</summary>
+    public const float SlowestStick = 1, FastestStick = 8;
+
     /// <summary>Where changes are written.</summary>
     private string? ownFile;
 
@@ -55,6 +58,12 @@ public sealed partial class DeskKeys
     public void SetMouseSpeed(float speed)
     {
         MouseSpeed = MathF.Round(speed, 5);
+        Write();
+    }
+
+    public void SetStickSpeed(float speed)
+    {
+        StickSpeed = MathF.Round(speed, 2);
         Write();
     }
 

@@ -162,6 +162,8 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
             hasEndedLine = true;
             return;
         }
+        if (Input.WentDown(Key.PadLeftShoulder)) phone.Leaf(-1);
+        if (Input.WentDown(Key.PadRightShoulder)) phone.Leaf(1);
         if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
         focus.GiveWayToMouse();
         bool isAsked = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered); // he can't have read it

@@ -49,7 +49,7 @@ internal sealed class PhoneFocus(bool isByKeys)
         }
         var at = chosen.OrNull() ?? screen.PointedAt.OrNull() ?? (phone.IsWriting ? null : phone.Loud);
         var from = (at is null ? null : screen.PlaceOf(at)) ?? (TopEdge, default);
-        var next = screen.Next(from.At, way);
+        var next = screen.Next(from.At, way, at);
         bool leaves = way.Y != 0 && next?.Object.GetAbove<ScrollView>() is null;
         if (leaves && screen.Object.GetBelow<ScrollView>()?.ReadOn(up: way.Y > 0) == true) return true;
         chosen = next ?? (way.Y > 0 ? screen.Next(new(from.At.X, -TopEdge.Y), way) : null) ?? chosen;

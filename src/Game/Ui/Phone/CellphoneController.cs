@@ -111,6 +111,14 @@ public sealed partial class CellphoneController : Component
         else Close();
     }
 
+    /// <summary>To the page beside this one in the dock.</summary>
+    public void Leaf(int way)
+    {
+        int next = Array.FindIndex(PhonePages.InDock, page => page.Page == (PageAbove ?? currentMenu)) + way;
+        if (!dock.ActiveSelf || next < 0 || next >= PhonePages.InDock.Length || !MayPress(keys[PhonePages.InDock[next].Page])) return;
+        PressButton(keys[PhonePages.InDock[next].Page], () => SwitchMenu(PhonePages.InDock[next].Page));
+    }
+
     public void Close() => owner.OrNull()?.OpenCellphone(false, true);
 
     /// <summary>What every press does, whatever it is for: it is heard and felt, and nothing else can be pressed for a second.</summary>
@@ -187,7 +195,7 @@ public sealed partial class CellphoneController : Component
         if (currentMenu == PhoneMenuType.Social) WatchWhoIsAbout();
         if (currentMenu == PhoneMenuType.Avatar && GameGlobeData.isNetwork) WatchWhoIsWho();
         if (currentMenu == PhoneMenuType.LocalModels) WatchTheShelf();
-        if (currentMenu == PhoneMenuType.Keys && namesPad != Input.IsPadInUse && !Screen.IsTouched) Refresh();
+        if (currentMenu is PhoneMenuType.Keys or PhoneMenuType.Settings && namesPad != Input.IsPadInUse && !Screen.IsTouched) Refresh();
         sinceSwitch += Time.RealDelta;
         if (!view.Exists()) return;
         float left = MathF.Exp(-16 * sinceSwitch);

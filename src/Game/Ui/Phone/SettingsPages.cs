@@ -41,8 +41,11 @@ internal static class SettingsPages
         Heading("ID_PHONE_HANDS", "Your hands"),
         Card(
             Leads(phone, Icon.Fist, Red, "ID_SETTING_KEYS", "Keys", PhoneMenuType.Keys),
-            Bar(Icon.Hold, Purple, "ID_SETTING_MOUSE", "Mouse speed", DeskKeys.Slowest, DeskKeys.Fastest, phone.Keys?.MouseSpeed ?? DeskKeys.Slowest,
-                speed => phone.Keys?.SetMouseSpeed(speed)),
+            Input.IsPadInUse
+                ? Bar(Icon.Hold, Purple, "ID_SETTING_STICK", "Stick speed", DeskKeys.SlowestStick, DeskKeys.FastestStick,
+                    phone.Keys?.StickSpeed ?? DeskKeys.SlowestStick, speed => phone.Keys?.SetStickSpeed(speed))
+                : Bar(Icon.Hold, Purple, "ID_SETTING_MOUSE", "Mouse speed", DeskKeys.Slowest, DeskKeys.Fastest,
+                    phone.Keys?.MouseSpeed ?? DeskKeys.Slowest, speed => phone.Keys?.SetMouseSpeed(speed)),
             Height(),
             Mode(phone, ModeType.SnapRotation, Icon.Turn, Blue, "ID_MODE_SNAP", "Turn in jumps", Say("ID_MODE_SNAP_MORE", "With a gamepad's stick")),
             Mode(phone, ModeType.TriggerHold, Icon.Fist, Orange, "ID_MODE_HOLD", "Hold to keep a grip",
