@@ -126,7 +126,11 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         SeesThing(eye, look, FartherRange, out var hit)
         && hit.Object.GetAbove<GrabbableEntity>() is { GrabType: GrabbableEntity.GrabbableType.Object } thing && MayBeTaken(thing)
         && !DeskAim.IsHidden(eye, hit.Point) && DeskAim.Thrown(eye, look, hit.Distance, beside: 0) is null
-            ? thing : FallenFriend(eye, look, FriendRange) ?? FartherBeaten(eye, look);
+            ? thing : FallenFriend(eye, look, FriendRange) ?? FartherBeaten(eye, look) ?? JustOutOfReach(eye, look);
+
+    /// <summary>From nearer it would be taken though the crosshair is beside it: so he is told that it could be had.</summary>
+    private static GrabbableEntity? JustOutOfReach(Vector3 eye, Vector3 look) =>
+        Closest(eye, look, NarrowCone, MayBeTaken) is { } thing && DeskAim.Thrown(eye, look, Range, beside: 0) is null ? thing : null;
 
     /// <summary>What the crosshair lies on, or, where that is nothing, what it only just misses.</summary>
     private static bool SeesThing(Vector3 eye, Vector3 look, float range, out RayHit hit)
@@ -145,14 +149,21 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     public static GrabbableEntity? HeldByAFriend(Vector3 eye, Vector3 look)
     {
         if (Under(eye, look) is { } thing && IsHeldByAFriend(thing)) return thing;
-        var (found, least) = ((GrabbableEntity?)null, Cone);
+        return Closest(eye, look, Cone, IsHeldByAFriend)
+            ?? (DeskAim.Thrown(eye, look, Range) is { Victim: PlayerBip { isFallDown: false } friend } ? HeldBy(friend) : null);
+    }
+
+    /// <summary>The thing in sight whose edge is least beside the crosshair.</summary>
+    private static GrabbableEntity? Closest(Vector3 eye, Vector3 look, float cone, Predicate<GrabbableEntity> isMeant)
+    {
+        var (found, least) = ((GrabbableEntity?)null, cone);
         foreach (var one in GrabbableEntity.Known)
         {
-            if (one.GrabType != GrabbableEntity.GrabbableType.Object || !IsHeldByAFriend(one)) continue;
-            var (edge, way) = Off(eye, look, one, Cone);
+            if (one.GrabType != GrabbableEntity.GrabbableType.Object || !isMeant(one)) continue;
+            var (edge, way) = Off(eye, look, one, cone);
             if (edge < least && way.Length() < Range && !DeskAim.IsHidden(eye, eye + way)) (found, least) = (one, edge);
         }
-        return found ?? (DeskAim.Thrown(eye, look, Range) is { Victim: PlayerBip { isFallDown: false } friend } ? HeldBy(friend) : null);
+        return found;
     }
 
     private static GrabbableEntity? HeldBy(PlayerBip friend) => friend.Grabbers.Select(static hand => hand.GetCurrentGrabbableEntity())
