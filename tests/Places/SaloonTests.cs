@@ -34,6 +34,22 @@ public sealed class SaloonTests : IDisposable
         night.RunUntil(() => night.Manager.Quarrel.getFightingEnemyCount() > 0, within: 8);
     }
 
+    [Fact]
+    public void WhoeverCrossesTheRingGoesRoundTheBull()
+    {
+        var bull = Scenes.Find("part.bull")!.Position with { Y = 0 };
+        var walker = Stand(night.Manager.currentAliveEnemies[0], bull + Vector3.UnitX * 4.5f);
+        walker.StartWalkToAim(bull - Vector3.UnitX * 4.5f, "Run");
+        float nearest = float.PositiveInfinity;
+        night.RunUntil(() =>
+        {
+            var hips = walker.GetRootPosition() with { Y = 0 };
+            nearest = MathF.Min(nearest, Vector3.Distance(hips, bull));
+            return hips.X < bull.X - 3;
+        }, within: 8);
+        Assert.True(nearest > 1.5f, $"he passes {nearest} from its post");
+    }
+
     /// <summary>It lay there like a hat.</summary>
     [Theory, InlineData(0), InlineData(1.5f)]
     public void TheChandelierComesDownToTheFloorAlsoWhereThePlayerStands(float aside)

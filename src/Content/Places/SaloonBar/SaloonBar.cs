@@ -47,6 +47,10 @@ public sealed class SaloonBar : Bar
         CloseStairs();
         var (bull, ring) = (Part("bull")!, Part("ring")!);
         Saddle(bull, ring);
+        Add(new SceneObject("Bull's place", new NavObstacle { Radius = 0.3f, HalfSize = new(0.6f, 2.3f) }) // it moves, so the floor below it counts as free
+        {
+            LocalPosition = bull.Position with { Y = 0 }, LocalRotation = bull.Rotation,
+        });
         Watch(from: bull.Position with { Y = 7 } + new Vector3(4.8f, 0, 3.2f), middle: bull.Position with { Y = 3 }, size: new(7.8f, 6, 7.8f));
         Watch(from: new(14.7f, 7.5f, 7.8f), middle: new(5.5f, 3, 0.6f), size: new(20, 6, 34)); // back among the others
         Add(new SceneObject("Hush", new ArrivalHush { radio = Manager.RadioPlayer }));
