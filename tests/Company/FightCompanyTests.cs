@@ -121,6 +121,22 @@ public sealed class FightCompanyTests
         static string Read() => Scenes.Find<Tally>()?.Card?.Text ?? "";
     }
 
+    /// <summary>He brings points like everybody, but doesn't bring the end nearer.</summary>
+    [Fact]
+    public void WhoeverBeatsTheBarmanReadsThatOthersCount()
+    {
+        using var table = Table.Of(2);
+        table.Run(1.5);
+        int all = table[0].Ask(static () => GameManager.instance!.KnockOutsToGo);
+        table[0].Do(static () =>
+        {
+            GameManager.instance!.StartCombat();
+            Sparring.Beat(GameManager.instance.currentAliveEnemies.First(static one => one.role == EnemyRole.Bartender));
+        });
+        table.RunUntil(() => table.All(() => Scenes.Find<Tally>()?.Card?.Text is { } text && text.Contains("doesn't count") && text.Contains($" {all}.")),
+            within: 14);
+    }
+
     /// <summary>Friends win with one less, but not while he stands before them.</summary>
     [Fact]
     public void TheLastOneInTheRoomIsStillToGoForFriends()

@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>One's own knock-out is the best moment of a lost night: he sees himself fly, and then how to go on.</summary>
@@ -118,9 +120,55 @@ public sealed class OwnFallTests
         Assert.Empty(covered);
     }
 
+    /// <summary>Nobody bumps into one, but it hides a man.</summary>
+    [Fact]
+    public void HeIsNeverBehindACurtain()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var (player, flight) = (night.Manager.playerBip!, Vector3.UnitZ * 3);
+        night.Manager.transferPlayerPosition(night.Manager.boundFightArea!.Position with { Y = GameGlobeData.planeLevel }, Quaternion.Identity, true);
+        night.Run(0.2);
+        var lands = player.GetRootPosition() + flight;
+        var view = new KnockOutView(player, flight);
+        var way = lands - view.Eye;
+        view.End();
+
+        var turn = Yaw.Turn(Yaw.Of(way));
+        var curtain = Hangings.Curtain((lands - way / 2) with { Y = 8 } + Vector3.Transform(Vector3.UnitX, turn), width: 5, height: 8); // not in its gap
+        curtain.LocalRotation = turn;
+        Scenes.Add(curtain);
+        night.Run(0.2);
+        Assert.True(IsHidden(lands - way));
+        view = new KnockOutView(player, flight);
+        Assert.False(IsHidden(view.Eye));
+        view.End();
+
+        bool IsHidden(Vector3 eye) => float.IsFinite(new DrawnWalls(new(eye - new Vector3(12), eye + new Vector3(12)))
+            .Ray(eye, lands - eye, Vector3.Distance(eye, lands) - 1));
+    }
+
+    /// <summary>In the middle of a pool table he is far from where one walks, but not lost.</summary>
+    [Fact]
+    public void WhoeverLandsOnATableLiesThere()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var player = night.Manager.playerBip!;
+        night.Manager.transferPlayerPosition(new(7, 0, -1.4f), Quaternion.Identity, true);
+        night.Run(0.5);
+        player.DealLethalDamage();
+        night.Run(0.5);
+        var table = new Vector3(10.95f, 4, -1.35f);
+        var way = table - player.GetRootPosition();
+        foreach (var limb in player.cwRigidBodies) limb.body!.Teleport(limb.Object.Position + way, limb.Object.Rotation);
+        night.Run(4);
+        Assert.InRange(Vector3.Distance(player.GetRootPosition(), table), 0, 4);
+    }
+
     /// <summary>Signs over stalls, awnings and lamps have no body, either.</summary>
     [Fact]
-    public void WhatIsOnlyDrawnHangsNeitherBeforeHisEyesNorBeforeHisBoard()
+    public void WhatIsOnlyDrawnHangsNotBeforeHisEyes()
     {
         using var night = Night.In(GameScene.Carnival);
         night.Run(2);
@@ -131,22 +179,43 @@ public sealed class OwnFallTests
         var (eye, sight) = (view.Eye, Vector3.Normalize(view.Sight - view.Eye));
         view.End();
 
-        var sign = Shapes.Box(new(3, 3, 0.1f), new Material("sign"));
-        sign = new Mesh("sign", sign.Vertices, sign.Indices, sign.Parts, sign.Materials) { HasBakedLight = true };
-        Scenes.Add(new SceneObject("sign", new MeshView(sign)) { Position = eye + sight, Rotation = Rotations.Facing(sight) });
+        Scenes.Add(new SceneObject("sign", Drawn(3, 3)) { Position = eye + sight, Rotation = Rotations.Facing(sight) });
         view = new KnockOutView(player, Vector3.UnitZ * 3);
         Assert.False(IsHidden(view.Eye, view.Sight));
         view.End();
 
-        night.LookAt(eye + sight);
-        var head = Camera.Main!.Object;
-        Scenes.Add(new SceneObject("sign", new MeshView(sign)) { Position = head.Position + head.Forward * 1.5f, Rotation = head.Rotation });
-        night.Manager.CallVictory();
-        night.RunUntil(static () => ScoreManager.instance!.scoreMenuShown, within: 10);
-        Assert.False(IsHidden(head.Position, ScoreManager.instance!.ScoreMenu!.Position));
-
         static bool IsHidden(Vector3 eye, Vector3 goal) =>
             float.IsFinite(new DrawnWalls(new(eye - new Vector3(5), eye + new Vector3(5))).Ray(eye, goal - eye, Math.Min(4, Vector3.Distance(eye, goal))));
+    }
+
+    /// <summary>Not even a thin beam, which would cut its frame.</summary>
+    [Theory]
+    [InlineData(3, 3, 0)]
+    [InlineData(3, 0.05f, 0.4f)]
+    [InlineData(0.05f, 3, 0.25f)]
+    public void NothingHangsBeforeTheBoard(float wide, float tall, float aside)
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.Run(2);
+        night.Manager.transferPlayerPosition(night.Manager.boundFightArea!.Position with { Y = GameGlobeData.planeLevel }, Quaternion.Identity, true);
+        night.Run(0.2);
+        var head = Camera.Main!.Object;
+        Scenes.Add(new SceneObject("beam", Drawn(wide, tall))
+        {
+            Position = head.Position + Vector3.Transform(new(aside, aside, 1.5f), head.Rotation), Rotation = head.Rotation,
+        });
+        night.Manager.CallVictory();
+        night.RunUntil(static () => ScoreManager.instance!.scoreMenuShown, within: 10);
+        var board = ScoreManager.instance!.ScoreMenu!;
+        var drawn = new DrawnWalls(new(head.Position - new Vector3(5), head.Position + new Vector3(5)), without: board);
+        Assert.Equal(1, drawn.Before(head.Position, board.Position - head.Position, board.ToWorld(new(3.9f, 0, 0)) - board.Position,
+            board.ToWorld(new(0, 2.1f, 0)) - board.Position));
+    }
+
+    private static MeshView Drawn(float wide, float tall)
+    {
+        var box = Shapes.Box(new(wide, tall, 0.05f), new Material("wood"));
+        return new MeshView(new Mesh("box", box.Vertices, box.Indices, box.Parts, box.Materials) { HasBakedLight = true });
     }
 
     /// <summary>Through a front window, or from the door.</summary>

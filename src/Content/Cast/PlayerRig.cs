@@ -9,7 +9,8 @@ public static class PlayerRig
     {
         var camera = new SceneObject("Camera", new Camera { fieldOfView = 68, near = 0.12f, far = 400, rank = 1 }, new AudioListener(), new ScreenTint(),
             new EyeRoom());
-        camera.Get<Camera>()!.WithRestingShadow().WithNobodyBefore(static () => KnockOutView.Elbows, static body => body is PlayerBip);
+        camera.Get<Camera>()!.WithRestingShadow().WithNobodyBefore(static () => KnockOutView.Elbows, static body => body is PlayerBip)
+            .Without(static () => KnockOutView.Veils);
         camera.Add(new SceneObject("Look", new PlayerLookTargeting())
         {
             LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, -PlayerLookTargeting.Tilt),

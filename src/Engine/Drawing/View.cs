@@ -103,6 +103,14 @@ public sealed class LiveView(Mesh mesh, Action<Vertex[], float> write) : View
 
     public override Bounds Bounds => Around;
 
+    /// <summary>In the world, as the last step has left them.</summary>
+    internal Vector3[] CornersNow()
+    {
+        Vertex[] now = [.. corners];
+        write(now, 1);
+        return Array.ConvertAll(now, corner => isLocal ? Object.ToWorld(corner.Position) : corner.Position);
+    }
+
     /// <summary>Empty when this picture has them already: shadows and the eye share them.</summary>
     internal ReadOnlySpan<Vertex> Write(World world)
     {

@@ -4,6 +4,7 @@ namespace LastOrders;
 public partial class PlayerBip
 {
     private const float LostWithin = 2, StandsWithin = 5; // of the walkable floor
+    private const float OnATable = 1.5f, WidestTable = 4;  // units that his hips are above the floor then; from the middle of it to where one walks
 
     /// <summary>Each time it takes longer.</summary>
     public int timesPickedUpAfterFall;
@@ -88,7 +89,9 @@ public partial class PlayerBip
     /// <summary>A body that has left the place comes back where the night began.</summary>
     public bool IsPlayerInNavmesh()
     {
-        if (NavMesh.Nearest(GetRootPosition() with { Y = GameGlobeData.planeLevel }, LostWithin, out _, NavMesh.Walkable)) return true;
+        var hips = GetRootPosition();
+        float within = hips.Y > GameGlobeData.planeLevel + OnATable ? WidestTable : LostWithin;
+        if (NavMesh.Nearest(hips with { Y = GameGlobeData.planeLevel }, within, out _, NavMesh.Walkable)) return true;
         if (GameGlobeData.playerInitialPositions.Length > 0 && GameGlobeData.getPlayerInitialPosition(GameGlobeData.multiplayerID) is var start)
             setRootPosition(start.Position, start.Rotation);
         return false;

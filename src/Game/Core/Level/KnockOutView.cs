@@ -4,17 +4,17 @@ namespace LastOrders;
 /// Whoever is knocked out sees himself from outside, in the middle of the picture: from the free side, with nobody and nothing between, and
 /// never over the shoulder of whoever struck him. The view goes round him a little, and is elsewhere when somebody steps into it.
 /// </summary>
-public sealed class KnockOutView
+public sealed partial class KnockOutView
 {
     private const int Directions = 24;
     private static readonly float[] Distances = [6.8f, 5.5f, 8, 4.2f, 3], Heights = [3, 4, 5, 6.5f]; // units, the best first
     private const float BestSide = 125, Behind = 55;  // degrees between the view and whoever struck, seen from the fallen
     private const float Shoulders = 1.1f, Large = 2;  // units that a patron and a machine take up
-    private const float Tall = 5;                     // units of a cloth that hides somebody
     private const float Fills = 4.4f, Filled = 6, Close = 2.8f; // units in which somebody fills a third of the picture, what that costs, and all of it
     private const float Beside = 1;                   // units from him, in which things only lie about
     private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
     private const int Walled = 100;
+    private const float Hangs = 3.4f, Nearest = 1.4f; // units in which a lamp or a cord takes some of the picture, and much of it
     private const float Frame = 5.5f, Framed = 0.15f; // units before the eyes, in which things cover much of the picture; what covered fifteenths cost, squared
     private const float WithoutHim = 4;               // what it costs not to see who did it
     private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
@@ -31,10 +31,9 @@ public sealed class KnockOutView
     private readonly MechanicalBull[] bulls = [.. Scenes.FindAll<MechanicalBull>()]; // it may buck any time
     private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
     private readonly SceneObject bed = Scenes.Add(new SceneObject("bed", new NavAgent { Fixed = true, Radius = 0.9f })); // nor does he walk over him
-    private readonly Bounds[] curtains = // they stop nobody, but hide everything
-        [.. Scenes.FindAll<Cloth>().Select(static cloth => cloth.Object.GetBelow<LiveView>()).OfType<LiveView>().Select(static cloth => cloth.Bounds)
-            .Where(static cloth => cloth.Size.Y > Tall)];
-    private readonly DrawnWalls drawn;                // nor a sign over a stall
+    private readonly LiveView[] curtains =
+        [.. Scenes.FindAll<LiveView>().Where(static view => IsCurtain(view.Bounds.Size) && view.Object.GetAbove<RigidBody>() is null)];
+    private readonly DrawnWalls drawn;                // a curtain, a lamp or a sign over a stall stops nobody, but hides everything
     private Vector3 around, middle;                   // what it goes round, and the body's middle
     private float yaw, distance, height, turn, above, covered, pan;
     private float until = float.PositiveInfinity;     // real time
@@ -135,7 +134,7 @@ public sealed class KnockOutView
         if (!IsWalled(Eye, middle))
         {
             bool losesHim = fallen.punchEnemy.OrNull() is { } striker && Sees(striker, before, middle) && !Sees(striker, Eye, middle);
-            if (losesHim || Covered(Eye, middle) > Covered(before, middle)) (yaw, turn) = (side, -turn);
+            if (losesHim || Spoilt(Eye, middle) > Spoilt(before, middle)) (yaw, turn) = (side, -turn);
         }
         else if (!IsWalled(before, middle)) (around, yaw, turn) = (place, side, -turn);
     }
@@ -206,8 +205,6 @@ public sealed class KnockOutView
         // not in a wall, nor behind one
         if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor, out _, NavMesh.Walkable)) return 1000 - far;
 
-        foreach (var curtain in curtains)
-            if (Vector3.Distance(Vector3.Clamp(eye, curtain.Min, curtain.Max), eye) < Close) cost += Filled;
         int onlookers = 0, crowd = 0;
         foreach (var other in Bipedal.Known)
         {
@@ -220,9 +217,9 @@ public sealed class KnockOutView
             else if (aside < HalfPicture) onlookers++;
         }
         float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Walls) ? wall.Distance : 12;
-        cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed;
-        cost += MathF.Pow(Covered(eye, around), 2) * Framed;
-        return cost + hidden * 4 + Hidden(eye, middle) * 2 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
+        cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed + hidden * 4;
+        if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
+        return cost + Spoilt(eye, around) + Hidden(eye, middle) * 4 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
     }
 
     /// <summary>Whoever did it is in the picture, too, and behind nobody and nothing.</summary>
@@ -258,78 +255,6 @@ public sealed class KnockOutView
         float along = Math.Clamp(Vector3.Dot(eye - from, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1);
         return Vector3.Distance(from + way * along, eye) < Room ? Passes : 0;
     }
-
-    /// <summary>How many things and people are before him, or <see cref="Walled"/>.</summary>
-    private int Hidden(Vector3 eye, Vector3 body)
-    {
-        if (IsWalled(eye, body)) return Walled;
-        var floor = body with { Y = GameGlobeData.planeLevel };
-        Vector3 way = (eye - floor) with { Y = 0 }, ahead = MathLib.Direction(way), across = new(ahead.Z, 0, -ahead.X);
-        int count = Physics.SphereCast(eye, Free, body - eye, Large, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer)) ? 2 : 0; // it would fill the picture
-        if (body.Y > GameGlobeData.planeLevel + Stands && IsBefore(floor + Vector3.UnitY)) count++; // his legs
-        foreach (var aside in (ReadOnlySpan<Vector3>)[default, across, -across])
-            if (IsBefore(body + Vector3.UnitY * 0.2f + aside)) count += aside == default ? 2 : 1;
-        foreach (var other in Bipedal.Known)
-            if (other != fallen && other.Exists() && StandsBetween(other.GetRootPosition(), other is EnemyBip or PlayerBip ? Shoulders : Large)) count++;
-        foreach (var bull in bulls)
-            if (bull.Exists() && StandsBetween(bull.Object.Position, MechanicalBull.Reach)) count += 3;
-        return count;
-
-        bool IsBefore(Vector3 part) => Physics.Line(eye, part, out _, Layers.Walls)
-            || Physics.Line(eye, part, out var thing, Layers.Mask(Layers.PropsLayer)) && thing.Distance < Vector3.Distance(eye, part) - Beside;
-
-        bool StandsBetween(Vector3 other, float room)
-        {
-            float far = way.Length();
-            var place = (other - floor) with { Y = 0 };
-            float along = Vector3.Dot(place, ahead);
-            return along > Shoulders && along < far + room && MathF.Abs(Vector3.Dot(place, across)) < room + Math.Max(0, 1 - along / far);
-        }
-    }
-
-    /// <summary>How many fifteenths of the picture are taken by what stands before the eyes: a cabinet, a counter, the back of a bench.</summary>
-    private int Covered(Vector3 eye, Vector3 body)
-    {
-        Vector3 ahead = Vector3.Normalize(body - eye), right = MathLib.Direction(new(ahead.Z, 0, -ahead.X)), above = Vector3.Cross(ahead, right);
-        int count = 0;
-        foreach (float up in (ReadOnlySpan<float>)[-0.3f, 0.2f, 0.7f])
-            foreach (float aside in (ReadOnlySpan<float>)[-1.1f, -0.55f, 0, 0.55f, 1.1f])
-            {
-                var way = ahead + right * aside + above * up;
-                if (Physics.Ray(eye, way, Frame, out var thing, Layers.Mask(Layers.Scene, Layers.PropsLayer))
-                    && thing.Point.Y > GameGlobeData.planeLevel + 0.5f || IsBehindWhatIsDrawn(eye, way)) count++;
-            }
-        return count;
-    }
-
-    private bool IsBehindWhatIsDrawn(Vector3 eye, Vector3 way)
-    {
-        float far = drawn.Ray(eye, way, Frame);
-        return far < Frame && (eye + Vector3.Normalize(way) * far).Y > GameGlobeData.planeLevel + 0.5f;
-    }
-
-    private static readonly List<Collider> touched = [];
-
-    private bool IsWalled(Vector3 eye, Vector3 body)
-    {
-        Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.Scene, Layers.PropsLayer)); // rays don't see what is below, nor what they begin in
-        if (touched.Count > 0 || NavMesh.IsForOthers(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor)) return true; // a curtain is no wall
-        Vector3 ahead = MathLib.Direction((eye - body) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
-        foreach (var near in (ReadOnlySpan<Vector3>)[ahead, across, -across, Vector3.UnitY])
-            if (Physics.Ray(eye, near, Free, out _, Layers.Walls)) return true;
-        if (isIndoors && !HasRoof(eye + ahead * Free)) return true; // not through a window, nor from the door
-        return IsInside(eye, body + Vector3.UnitY);
-    }
-
-    private static bool HasRoof(Vector3 place)
-    {
-        const float Furniture = 3, Highest = 30; // units above the floor
-        return Physics.Ray(place with { Y = GameGlobeData.planeLevel + Furniture }, Vector3.UnitY, Highest, out _, Layers.Mask(Layers.Scene));
-    }
-
-    /// <summary>In a counter or a cupboard: from there one looks out, but not in.</summary>
-    private static bool IsInside(Vector3 eye, Vector3 from) =>
-        Physics.Line(from, eye, out _, Layers.Walls) && !Physics.Line(eye, from, out _, Layers.Walls);
 
     private Vector3 Middle() => (fallen.getPlayerHeadPosition() + 4 * fallen.GetRootPosition()) / 5;
 

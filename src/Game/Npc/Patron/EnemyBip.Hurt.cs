@@ -198,12 +198,18 @@ public partial class EnemyBip
     public void CountKnockOut()
     {
         isCountedOut = true;
-        if (role == EnemyRole.Extra) Scenes.Find<Tally>()?.Count(this);
-        Scenes.Find<KnockOutMarks>()?.Show(this);
+        TellKnockOut();
         Manager._scoreManager.OrNull()?.AddKO();
         int count = Manager.KnockOuts[Object.Root.Name] = Manager.KnockOuts.GetValueOrDefault(Object.Root.Name) + 1;
         network.OrNull()?.SetKnockOuts(count);
         AnalyticsManager.Instance.OrNull()?.SendEnemyEvent(EnemyEventType.DefeatEnemy, this);
+    }
+
+    /// <summary>What it brings; and who isn't one of those whom one has to beat, as everybody else brings the night's end nearer.</summary>
+    private void TellKnockOut()
+    {
+        Scenes.Find<KnockOutMarks>()?.Show(this);
+        if (!Manager.EnemyCountsScore(this)) Scenes.Find<Tally>()?.Count(this);
     }
 
     public override void updateWhenHurting()

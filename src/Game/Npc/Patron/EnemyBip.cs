@@ -162,7 +162,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         else if (spotList.Count > 1) MoveToNextSpot();
         else
         {
-            if (isNetworked && characterIsReady && !isDead) Scenes.Find<KnockOutMarks>()?.Show(this); // his host counts it
+            if (isNetworked && characterIsReady && !isDead) TellKnockOut(); // his host counts it
             SetDead();
         }
         network.OrNull()?.SetLife(life);

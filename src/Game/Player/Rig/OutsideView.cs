@@ -33,6 +33,23 @@ public static class OutsideView
 
     private static ArmsFromOutside? Arms => PlayerBip.Local?.Object.Get<ArmsFromOutside>();
 
+    /// <summary>Its picture is without them.</summary>
+    public static Camera Without(this Camera lens, Func<IEnumerable<View>> views)
+    {
+        List<View> left = [];
+        lens.BeforeDraw += () =>
+        {
+            left.AddRange(views().Where(static view => view.IsShown));
+            foreach (var view in left) view.IsShown = false;
+        };
+        lens.AfterDraw += () =>
+        {
+            foreach (var view in left) view.IsShown = true;
+            left.Clear();
+        };
+        return lens;
+    }
+
     /// <summary>Whoever passes right before it isn't in its picture: he would fill it.</summary>
     /// <param name="room">Units to somebody's hips or head, now; 0 shows everybody.</param>
     /// <param name="seen">Who is looked at.</param>

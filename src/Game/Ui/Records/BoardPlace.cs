@@ -30,17 +30,18 @@ internal sealed class BoardPlace(ScoreManager scores)
         // he often looks at whom he has beaten
         float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest);
         var reach = new Vector3(FullSize + BoardHalf);
-        var drawn = new DrawnWalls(new(from - reach, from + reach));
+        var drawn = new DrawnWalls(new(from - reach, from + reach), without: menu);
         foreach (float aside in Asides)
         {
             var turn = Yaw.Turn(ahead + aside);
             var middle = Vector3.Transform(lies ? new(0, above, FullSize) : new Vector3(0, above + slope * FullSize, FullSize).AtMost(Aslant * FullSize), turn);
-            var leans = lies || MathF.Abs(slope) < Level ? turn : Rotations.Facing(middle); // whoever looks down at it sees a board, not a trapeze
+            // whoever looks down at it sees a board, not a trapeze
+            var leans = facing ?? (lies || MathF.Abs(slope) < Level ? turn : Rotations.Facing(middle));
             float room = RoomFor(from, middle, turn, leans, lies, drawn);
             if (room < best + 0.4f) continue;
             best = room;
             float size = Math.Max(room, Nearest) / FullSize;
-            menu.SetPose(from + middle * size, facing ?? leans);
+            menu.SetPose(from + middle * size, leans);
             menu.LocalScale = new(size);
             if (room >= Near) return true;
         }
@@ -77,14 +78,15 @@ internal sealed class BoardPlace(ScoreManager scores)
     /// <summary>How far away it can hang with nothing before it.</summary>
     private static float RoomFor(Vector3 eye, Vector3 middle, Quaternion turn, Quaternion leans, bool lies, DrawnWalls drawn)
     {
-        float room = Wanted;
+        // A beam, a lamp's cord or a sign that hangs in the air has no body.
+        float room = Math.Min(Wanted, FullSize * 0.9f * drawn.Before(eye, middle, Vector3.Transform(Vector3.UnitX * BoardHalf, leans),
+            Vector3.Transform(Vector3.UnitY * BoardTall, leans)));
         for (int x = -Fine; x <= Fine; x++)
             for (int y = -Fine / 2; y <= Fine / 2; y++)
             {
                 var way = middle + Vector3.Transform(new(x * BoardHalf / Fine, y * BoardTall / (Fine / 2), 0), leans);
-                float free = drawn.Ray(eye, way, way.Length()); // a sign that hangs in the air has no body
-                if (Physics.Ray(eye, way, way.Length(), out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer))) free = Math.Min(free, wall.Distance);
-                room = Math.Min(room, FullSize * 0.9f * free / way.Length());
+                if (Physics.Ray(eye, way, way.Length(), out var wall, Layers.Mask(Layers.Scene, Layers.PropsLayer)))
+                    room = Math.Min(room, FullSize * 0.9f * wall.Distance / way.Length());
             }
         foreach (var lamp in Scenes.FindAll<GlowCard>()) Spare(lamp.Object.Position, BoardHalf, BoardTall, LampHalf);
         foreach (var patron in GameManager.instance.OrNull()?.currentAliveEnemies ?? [])

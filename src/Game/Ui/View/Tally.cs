@@ -8,7 +8,7 @@ public sealed class Tally : Component
     private const float More = 3; // and what he reads with the first fists before his face
     private static readonly Vector4 Ink = new(1, 0.94f, 0.78f, 1);
 
-    private enum News { Out, OnlyWatched, Back }
+    private enum News { Out, Uncounted, Back }
 
     private readonly HashSet<int> beaten = [];
     private readonly Queue<(string Name, News What, float At)> news = new();
@@ -28,7 +28,7 @@ public sealed class Tally : Component
     {
         bool counts = GameManager.instance!.EnemyCountsScore(enemy);
         if (counts) beaten.Add(enemy.id);
-        Tell(enemy, counts ? News.Out : News.OnlyWatched);
+        Tell(enemy, counts ? News.Out : News.Uncounted);
     }
 
     protected override void OnLateFrame()
@@ -73,7 +73,7 @@ public sealed class Tally : Component
         Write(glass, next.What switch
         {
             News.Out => YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. KOs to go: {1}.", next.Name, left),
-            News.OnlyWatched => YOX_LanguageSystem.Format("ID_TALLY_OTHER", "{0} is out, but wasn't in the fight. KOs to go: {1}.", next.Name, left),
+            News.Uncounted => YOX_LanguageSystem.Format("ID_TALLY_OTHER", "{0} is out, but doesn't count for the win. KOs to go: {1}.", next.Name, left),
             _ => YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back for more.", next.Name), // knock-outs are counted, not people
         });
     }
