@@ -169,6 +169,26 @@ public sealed class HoldTests : IDisposable
         Assert.True(hidden.Count == 0, string.Join(", ", hidden));
     }
 
+    /// <summary>As it whirls round, another of its grips passes the hand: taken for the one that is held, that would raise the chair before his face.</summary>
+    [Theory]
+    [InlineData("SaloonChair", -0.27f, 0.07f, 1.7f, -0.47043f, -0.74069f, -0.25723f, 0.40484f)]
+    [InlineData("Chair", 0.72f, -1.34f, 1.18f, 0.72164f, -0.45277f, 0.21604f, 0.47704f)]
+    public void AFallingChairIsHeldLow(string name, float x, float y, float z, float i, float j, float k, float w)
+    {
+        Scenes.Find("stand")!.DestroyNow();
+        night.Tap(Key.E, then: 1);
+        bottle.Object.DestroyNow();
+        var eye = CameraRigs.cameraTransform!;
+        night.LookAt(eye.Position + Vector3.UnitZ);
+        night.Run(0.5);
+        var chair = Catalogue.Named(name).Make(eye.Position + new Vector3(x, y, z), Quaternion.Normalize(new(i, j, k, w)));
+        chair.Get<RigidBody>()!.Velocity = -4 * Vector3.UnitY;
+        Hand.StartGrab(chair.Get<GrabbableEntity>()!);
+        night.Run(2);
+        Assert.Equal(chair, Hand.GetCurrentGrabbableEntity()?.Object);
+        Assert.InRange(chair.GetAllBelow<Collider>().Where(static part => !part.IsTrigger).Max(static part => part.Bounds.Max.Y) - eye.Position.Y, -4, -0.1f);
+    }
+
     private static int HiddenBehind(SceneObject thing, SceneObject eye)
     {
         var parts = thing.GetAllBelow<Collider>().Where(static part => !part.IsTrigger).ToArray();

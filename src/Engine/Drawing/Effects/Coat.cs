@@ -118,7 +118,7 @@ internal sealed class Coat
         return places;
     }
 
-    private static Matrix4x4 MatrixOf(SceneObject thing) =>
+    public static Matrix4x4 MatrixOf(SceneObject thing) =>
         Matrix4x4.CreateScale(thing.Scale) * Matrix4x4.CreateFromQuaternion(thing.Rotation) * Matrix4x4.CreateTranslation(thing.Position);
 
     private static IEnumerable<(string Part, int, int, int)> Triangles(View view, Mesh mesh, string? only, bool withHidden)

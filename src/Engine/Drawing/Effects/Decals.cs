@@ -60,6 +60,9 @@ internal readonly record struct Mark(Sprite Sprite, Vector3 Point, Vector3 Norma
         Across = Vector3.Cross(normal, up) * decal.Size.X / 2;
     }
 
+    /// <summary>The room's surface below it, four corners for each piece. Without any it lies there as it is.</summary>
+    public MarkCorner[] Pieces { get; init; } = [];
+
     /// <summary>What it is made from, to be added once more.</summary>
     public Decal Again => new((DecalShape)((int)Sprite - (int)Sprite.Splat), Point, Normal, new Vector2(Across.Length(), Along.Length()) * 2, Colour)
     {
@@ -80,6 +83,7 @@ internal sealed class Marks
 
     private readonly List<Mark> marks = [];
     private readonly List<Coat> coats = [];
+    private readonly RoomCut cut = new();
     private int made;
 
     public List<Mark> All => marks;
@@ -94,7 +98,7 @@ internal sealed class Marks
             && Vector3.DistanceSquared(old.Point, mark.Point) < mark.Across.LengthSquared();
         if (marks.Count(LiesThere) >= MostInOnePlace) marks.RemoveAt(marks.FindIndex(LiesThere));
         else if (marks.Count == Most) marks.RemoveAt(0);
-        marks.Add(mark);
+        marks.Add(mark with { Pieces = cut.Of(mark, World.Current.Views.Shown) });
     }
 
     public bool Add(in Decal decal, View on)

@@ -3,7 +3,7 @@ namespace LastOrders.Engine;
 /// <summary>Turns particles, marks, ribbons and the haze of lamps into sprites for one camera.</summary>
 internal sealed class EffectPainter(SpriteBatch sprites)
 {
-    private const float Farthest = 40, Nearer = 0.002f;
+    private const float Farthest = 40, Nearer = 0.002f, Above = 0.015f;
 
     private readonly Dictionary<SkinView, Matrix4x4[]> bones = [];
     private Vector3 eye, right, up;
@@ -33,7 +33,19 @@ internal sealed class EffectPainter(SpriteBatch sprites)
     {
         if (mark.Left == 0) return;
         var lit = Rgb(mark.Colour) * light.On(mark.Point, mark.Normal);
-        Add(mark.Sprite, mark.Point + mark.Normal * 0.015f, mark.Across, mark.Along, new Vector4(lit, 1), mark.Colour.W * mark.Left, behind--);
+        var (colour, strength) = (new Vector4(lit, 1), mark.Colour.W * mark.Left);
+        if (mark.Pieces.Length == 0) Add(mark.Sprite, mark.Point + mark.Normal * Above, mark.Across, mark.Along, colour, strength, behind);
+        var (low, high) = SpriteSheet.Area(mark.Sprite);
+        for (int i = 0; i < mark.Pieces.Length; i += 4)
+            sprites.Add(Corner(mark.Pieces[i]), Corner(mark.Pieces[i + 1]), Corner(mark.Pieces[i + 2]), Corner(mark.Pieces[i + 3]), behind);
+        behind--;
+
+        SpriteCorner Corner(in MarkCorner corner)
+        {
+            var way = eye - corner.Place; // raised towards the eye, it doesn't stand out beside a post
+            return new(corner.Place + way * (Nearer + Above / MathF.Max(way.Length(), 0.1f)), low + (high - low) * (corner.Seen + Vector2.One) / 2,
+                colour, strength);
+        }
     }
 
     private void Paint(Coat coat, World world)

@@ -269,6 +269,6 @@ internal sealed partial class DeskHand
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         Blade = thing?.Get<Sword>();
         HasMotor = thing?.rigidbody?.Object.GetBelow<PowerTool>() is not null;
-        hold.Take(thing, thing?.GetClosestGrabPoint(Grabber!.Object, Which));
+        hold.Take(thing, thing is null ? null : Grabber!.Grip);
     }
 }

@@ -9,10 +9,13 @@ public sealed partial class EntityGrabber
     /// <summary>Where in the hand a thing's grab point comes to lie. Its parent stands in the hand as a controller does.</summary>
     public SceneObject? attachSocket;
 
+    /// <summary>Of what it holds: where it took it. Until the thing lies in the hand, another grip may be nearer.</summary>
+    public SceneObject? Grip => grip.OrNull();
+
     private const float Club = 1; // kg, from which a thing strikes by its weight
 
     private GrabJoint? _grabJoint;
-    private SceneObject? controllerAttachSocket, fakeIKTarget;
+    private SceneObject? controllerAttachSocket, fakeIKTarget, grip;
 
     /// <summary>Where the wrist belongs while its hand holds something: it moves with the thing.</summary>
     public SceneObject? Wrist => fakeIKTarget.OrNull();
@@ -52,6 +55,7 @@ public sealed partial class EntityGrabber
 
     private void CreateGrabJoint(GrabbableEntity entity)
     {
+        grip = entity.GetClosestGrabPoint(Object, playerHand);
         entity.SetRigidbodyIsKinematic(true);
         entity.ApplyGrab();
         if (entity.itemGrabData is null or { useJoint: true })
@@ -71,7 +75,7 @@ public sealed partial class EntityGrabber
         var thing = body.Object;
         var (position, rotation) = (thing.Position, thing.Rotation);
         var data = entity.itemGrabData;
-        if (entity.GetClosestGrabPoint(Object, playerHand) is { } point)
+        if (grip is { } point)
         {
             ZUPUtils.GetBaseItemSnappingPosition(GetAttachSocket(), thing, point, out var inHand, out var turned);
             // it is gripped as it lies

@@ -64,7 +64,7 @@ internal sealed class Snag(EntityGrabber hand)
     {
         if (thing is not { GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None } || thing.Object.Has<Wheels>()) return 0;
         if (hand.otherHandEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.rigidbody?.Object.GetBelow<IDrawn>() is not null) return 0;
-        return thing.GetClosestGrabPoint(hand.Object, hand.playerHand) is { } grip ? Vector3.Distance(grip.Position, hand.GetAttachSocket().Position) : 0;
+        return hand.Grip is { } grip ? Vector3.Distance(grip.Position, hand.GetAttachSocket().Position) : 0;
     }
 
     /// <summary>Whoever stands at a wall may have his hand beyond it: there it is the thing that is right.</summary>
