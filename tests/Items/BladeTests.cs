@@ -145,6 +145,19 @@ public sealed class BladeTests : IDisposable
     }
 
     [Fact]
+    public void AThrustIsFeltInTheHandThatHoldsTheBlade()
+    {
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 3.6f, fights: false);
+        night.Give(Blades.Sword, then: 0.3);
+        List<float> felt = [];
+        Hand.handPoint!.Landed += (_, blow) => felt.Add(blow.force.Length());
+        night.LookAt(victim.getBodyByName("head")!.Object.Position);
+        night.Tap(Key.MouseRight, then: 0.6);
+        Assert.True(victim.life < 100);
+        Assert.Single(felt);
+    }
+
+    [Fact]
     public void ANailBatComesOffByItself()
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 5);

@@ -14,6 +14,7 @@ public class Sword : Component
     private const float OutOfReach = 0.7f; // from the hand that holds it: who walks on pulls it out of the wall
 
     private const float Blows = 6, Flies = 8; // units a second
+    private const float Felt = 114; // N·s: by whoever thrusts, more than a jab; a harder one would stop the hand, and pull it out
     private const float Feathers = 30;
     private const float Thick = 0.6f; // units: a chest
 
@@ -187,11 +188,19 @@ public class Sword : Component
     }
 
     /// <summary>He reels and blames whoever holds it. A thrust costs him nothing; a swing or a throw costs him what any other thing's does.</summary>
-    private void CreateHitFeedback(CWRigidBody part, Vector3 at) => new Blow(part, at, rb.Velocity * rb.Mass, 5)
+    private void CreateHitFeedback(CWRigidBody part, Vector3 at)
     {
-        By = controller.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Impulse = default, Stops = false, IsSilent = true,
-        Damage = Thrust.Length() > Blows ? controller.extraDamageOnHit : 0, Scores = Thrust.Length() > Blows,
-    }.Land();
+        var thrust = Thrust;
+        bool isBlow = thrust.Length() > Blows;
+        new Blow(part, at, rb.Velocity * rb.Mass, 5)
+        {
+            By = controller.entityGrabber.OrNull()?.playerBip, Kind = BlowKind.Thing, Impulse = default, Stops = false, IsSilent = true,
+            Damage = isBlow ? controller.extraDamageOnHit : 0, Scores = isBlow,
+        }.Land();
+        if (!isBlow || !isThrust || controller.entityGrabber.OrNull() is not { playerBip.isNetworked: false } hand) return;
+        if (part.Object.Get<Collider>() is { } met)
+            hand.GetHandPoint()?.Feel(new(blade[0], met, at, -Along, -thrust), new() { feedbackARB = part, worldPos = at, force = Along * Felt });
+    }
 
     /// <summary>Deeper when it is pushed, out when it is pulled.</summary>
     private void CheckReleaseFromEnemy()

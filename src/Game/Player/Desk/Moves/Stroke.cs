@@ -229,6 +229,12 @@ internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
 
     protected override float OwnTime => 0.27f;
 
+    /// <summary>The point goes on into him.</summary>
+    public override void Land(Vector3 where)
+    {
+        if (Hand.Blade is not { Victim: not null }) base.Land(where);
+    }
+
     protected override void Strike(float way, float steps)
     {
         var chest = Chest ?? Hand.Head.Eye + Towards * (DeskReach.Fist + Hand.BladeLength) - Vector3.UnitY * BelowTheFace;
