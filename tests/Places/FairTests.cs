@@ -21,6 +21,40 @@ public sealed class FairTests(ITestOutputHelper output)
         Assert.Equal(MinigameState.lose, Play(stall, slow, isPad: false));
     }
 
+    /// <summary>It once lay at the counter's end, and two winners went away without it.</summary>
+    [Theory]
+    [InlineData("striker")]
+    [InlineData("darts")]
+    [InlineData("hoops")]
+    [InlineData("ducks")]
+    [InlineData("water")]
+    [InlineData("teeth")]
+    [InlineData("archery")]
+    [InlineData("whack")]
+    public void APrizeFallsBeforeItsWinnerAndStaysThereWhole(string name)
+    {
+        using var night = Night.In(GameScene.Carnival);
+        night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
+        night.Run(5); // the bow takes its time to settle
+        var stall = Scenes.Find("stall of " + name)!.Get<FairStall>()!;
+        var stand = stall.targets[0].Object.Scene!.Roots.Select(root => root.Below($"marker.{name}.stand")).First(static found => found is not null)!;
+        night.Manager.transferPlayerPosition(stand.Position with { Y = 0 }, stand.Rotation, true);
+        SceneObject[] tools = [.. stall.Get<ToolRack>()!.Tools];
+        Vector3[] lay = [.. tools.Select(static tool => tool.Position)];
+        stall.start.ActivateComponent();
+        night.Run(0.2);
+        stall.game.AddScore(stall.game.winScore);
+        night.Run(4);
+
+        var prize = stall.prize!.GetSpawnedObject();
+        Assert.True(prize.Exists() && stall.prize.IsWaiting, "it is gone");
+        Assert.True(prize.Position.Y > 2.3f, $"it fell down, to {prize.Position:0.0}");
+        var eye = CameraRigs.cameraTransform!;
+        var way = Vector3.Normalize((prize.Position - eye.Position) with { Y = 0 });
+        Assert.InRange(Vector3.Dot(way, Vector3.Normalize(eye.Forward with { Y = 0 })), 0.7f, 1);
+        Assert.All(tools.Zip(lay), static tool => Assert.True(Vector3.Distance(tool.First.Position, tool.Second) < 0.15f, $"it pushed {tool.First.Name}"));
+    }
+
     /// <summary>He hammers for a whole game, and not at them.</summary>
     [Fact]
     public void WhoeverWatchesAGameTakesNoBlowForHisOwn()
@@ -54,10 +88,11 @@ public sealed class FairTests(ITestOutputHelper output)
         Assert.True(stall.score.Enabled && stall.call.Text == "", stall.call.Text);
         stall.targets.SelectMany(static head => head.Worth).First(static worth => worth.scoreValue < 0).ActivateComponent();
         night.Run(0.2);
-        Assert.Equal("NOT HER! -2", stall.call.Text);
+        Assert.Equal(("NOT HER! -2", "NOT HER! -2"), (stall.call.Text, stall.rule.Text));
         Assert.False(stall.score.Enabled, "the points stand across it");
         night.Run(1.5);
         Assert.True(stall.score.Enabled && stall.call.Text == "", stall.call.Text);
+        Assert.Equal("ONLY THE MEN", stall.rule.Text);
         Assert.Equal(-2, stall.game.currentScore);
     }
 

@@ -47,7 +47,6 @@ def whack(fair, x, y):
     at.solid('whack.table', (wide + 0.14, -0.42, 0), (wide + 0.86, 0.02, 0.82))
     at.marker('whack.tool.', wide + 0.82, -0.2, 0.90, 90, pitch=90)
     at.marker('whack.stand', 0, -0.82, 0, 0)
-    at.marker('whack.prize', -wide - 0.35, -0.5, 0.01, 0)
     fronts.awning(at.deeper(deep + 0.05), wide * 2 + 0.3, top + 0.16, deep * 2 + 0.25, (RED, CREAM), tilt=0.20)
     # bulbs round the back wall: one by one, so that they can run
     edge = [(-wide + 0.02, 1.10 + i * 0.185) for i in range(7)] + [(-wide + 0.02 + (i + 1) * (wide - 0.02) / 4,
@@ -198,7 +197,6 @@ def striker(fair, x, y):
     at.solid('striker.table', (0.55, -0.42, 0), (1.35, -0.10, 0.78))
     at.marker('striker.tool.', 0.61, -0.26, 0.86, -90, pitch=90)
     at.marker('striker.stand', 0, -1.65, 0, 0)
-    at.marker('striker.prize', -0.75, -0.55, 0.01, 0)
     for i in range(12):
         a = 2 * np.pi * i / 12
         at.marker('striker.bulb.', 0.44 * np.sin(a), 0.05, high + 0.22 + 0.44 * np.cos(a), 0)

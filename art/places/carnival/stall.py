@@ -41,7 +41,6 @@ def stall(fair, place, yaw, name, title, wide, deep, cloth, high=2.5, face='futu
     at.lamp((0, -0.9, high + 0.1), 85, WARM_BULB, 'AREA', aim=(0, 0.0, 0.3), size=(wide * 0.8, 0.2))
     fair.marker('lamp.', *at.point(0, deep * 0.4, high - 0.15), color=list(WARM_BULB), radius=0.9, kind='bulb')
     at.marker(f'{name}.stand', 0, -0.75, 0, 0)
-    at.marker(f'{name}.prize', 0.20 - half, -0.06, 0.955, 0)
     return at
 
 

@@ -19,6 +19,14 @@ internal static class FairBoard
         return text;
     }
 
+    /// <summary>Lies on a table, to be read by whoever looks down at it.</summary>
+    public static TextView Flat(Vector3 place, Quaternion reader)
+    {
+        var text = new TextView { size = new(4, 0.32f), height = 0.3f, colour = new(1, 0.9f, 0.6f, 1), isHeadline = true };
+        _ = new SceneObject("rule", text) { LocalPosition = place, LocalRotation = reader * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) };
+        return text;
+    }
+
     /// <summary>In the order of their places.</summary>
     public static GameLightGroup Bulbs(SceneObject[] places, out SceneObject row)
     {

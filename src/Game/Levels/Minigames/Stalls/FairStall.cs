@@ -6,10 +6,9 @@ namespace LastOrders;
 public sealed class FairStall : Component
 {
     private const float Rests = 2.5f, Boasts = 4.5f; // seconds until the next game may begin, and until the board invites again
-    private const float Cheers = 2; // seconds: a winner wants to know where his prize is, before he turns away
     private const float Hears = 0.5f; // seconds until the friend's last hit is known here, too: it may have won
     private const float Scolds = 1.3f; // seconds: no longer, he wants to see his points
-    private const float Reminds = 15; // seconds: whoever looks at what he has hit doesn't see the counter's end
+    private const float Fetches = 0.8f; // seconds: a winner has let his hands sink
 
     public required MinigameControlComponent game;
 
@@ -19,10 +18,13 @@ public sealed class FairStall : Component
     public FairTarget[] targets = [];
     public GameLightGroup? bulbs;
     public ObjectSpawner? prize;
-    public string invites = "";
+    public string invites = "", demands = "";
 
     /// <summary>The whole board; what the score display writes on its left, how many win beside that; the clock on its right.</summary>
     public required TextView call, score, wanted, time;
+
+    /// <summary>Before whoever looks at his targets and not at the board: what he has to heed, and what he has just lost.</summary>
+    public required TextView rule;
 
     public AudioClip? startSound, winSound, loseSound;
 
@@ -60,7 +62,7 @@ public sealed class FairStall : Component
         game.timeLimitComponent?.deactivateEvents.Add(() => After(Hears, game.OnLoseGame)); // a friend's clock was ahead: this one won't ring any more
         game.StartGame.Add(Started);
         game.WinGame.Add(() => End(winSound));
-        game.WinGame.Add(() => prize?.PrizeDispenserRespawn());
+        game.WinGame.Add(() => After(Fetches, () => prize?.PrizeDispenserRespawn()));
         game.LoseGame.Add(() => End(loseSound));
     }
 
@@ -91,13 +93,13 @@ public sealed class FairStall : Component
 
     protected override void OnFrame()
     {
-        bool boasts = Time.Now < ended + (game.minigameState == MinigameState.win ? Cheers : Boasts);
-        bool reminds = !boasts && Time.Now < ended + Reminds && game.minigameState == MinigameState.win
-            && (GameGlobeData.IsGuest || prize is { IsWaiting: true }); // only the host's stall knows whether somebody has it already
+        bool boasts = Time.Now < ended + Boasts;
         bool scolds = game.IsPlaying && Time.Now < scoldsUntil, counts = game.IsPlaying && !scolds;
+        string scolding = scolds ? $"{YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_23", "Not her!").ToUpperInvariant()} {lost}" : "";
+        rule.Text = scolds ? scolding : demands.Length > 0 ? YOX_LanguageSystem.Sign(demands) : "";
         call.Text = counts ? ""
-            : scolds ? $"{YOX_LanguageSystem.GetText("ID_CELLPHONE_NOTIFICATION_23", "Not her!").ToUpperInvariant()} {lost}"
-            : !boasts ? YOX_LanguageSystem.Sign(reminds ? "PRIZE ON YOUR LEFT" : invites)
+            : scolds ? scolding
+            : !boasts ? YOX_LanguageSystem.Sign(invites)
             : game.minigameState == MinigameState.win ? YOX_LanguageSystem.Sign("WINNER!")
             : YOX_LanguageSystem.Format("{0} OF {1}. LOSER", "{0} OF {1}. LOSER", game.currentScore, game.winScore);
         score.Enabled = counts;
