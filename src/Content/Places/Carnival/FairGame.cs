@@ -37,7 +37,7 @@ internal sealed record FairGame(string Stall, MinigameID Id, int Wins, float Sec
         new("archery", MinigameID.archeryRange, Wins: 30, Seconds: 20, "30 POINTS")
         {
             Target = FairTargets.Butt, Worth = static _ => FairTargets.WorthOfRings, Tool = Toys.ToyBow, Arrow = Toys.ToyArrow,
-            Prize = Thrown.Boomerang, PrizeAt = new(-1.7f, 3.7f, 2.1f),
+            Prize = Thrown.Boomerang, PrizeAt = new(-1.8f, 4.9f, 2.1f),
         },
         new("whack", MinigameID.whackAMole, Wins: 15, Seconds: 20, "HIT ONE")
         {
