@@ -169,6 +169,27 @@ public sealed class HoldTests : IDisposable
         Assert.True(hidden.Count == 0, string.Join(", ", hidden));
     }
 
+    /// <summary>By its leg, too: he sees at whom he throws it.</summary>
+    [Theory]
+    [InlineData("Chair")]
+    [InlineData("SaloonChair")]
+    [InlineData("BarStool")]
+    public void WhatIsRaisedToBeThrownIsBesideHisFace(string name)
+    {
+        const float Clear = 0.25f; // slope
+        Scenes.Find("stand")!.DestroyNow();
+        var (eye, thing) = (CameraRigs.cameraTransform!, night.Give(Catalogue.Named(name), then: 1.5f));
+        Input.Press(Key.E);
+        night.Run(1);
+        for (float ahead = 0.2f; ahead < 1.3f; ahead += 0.1f)
+        {
+            var seen = eye.Position + eye.Forward * ahead;
+            Assert.All(thing.GetAllBelow<Collider>().Where(static part => !part.IsTrigger),
+                part => Assert.True(Vector3.Distance(part.ClosestPoint(seen), seen) > Clear * ahead, $"{part.Object.Name} at {ahead}"));
+        }
+        Input.Release(Key.E);
+    }
+
     /// <summary>As it whirls round, another of its grips passes the hand: taken for the one that is held, that would raise the chair before his face.</summary>
     [Theory]
     [InlineData("SaloonChair", -0.27f, 0.07f, 1.7f, -0.47043f, -0.74069f, -0.25723f, 0.40484f)]

@@ -142,6 +142,10 @@ internal sealed partial class DeskHand
             ? Math.Clamp(weighsDown + he.Raised * Yields * seconds, -Raises, Most) : 0;
     }
 
+    /// <summary>Behind the shoulder, with what it will throw.</summary>
+    public HandPlace Raised => HelpsSomebody ? HandPlace.Helping : DragsSomebody ? HandPlace.Heave : Bowls ? HandPlace.Bowl
+        : hold.OffTheFace(HandPlace.WindUp, Turned(Sided(HandPlace.WindUp.Points), Sided(HandPlace.WindUp.Thumb), hold.Roll), Side);
+
     private HandPlace InSight(HandPlace place) =>
         hold.IsLevel ? place : hold.InSight(place, Resting(place), Side);
 

@@ -182,6 +182,17 @@ internal sealed class Hold
         return place with { At = place.At - new Vector3(0, sinks, nearer) };
     }
 
+    /// <summary>What is raised to be thrown is beside his face or above it, whichever is less of a way: he has to see at whom he throws.</summary>
+    /// <inheritdoc cref="InSight"/>
+    public HandPlace OffTheFace(HandPlace place, Quaternion turn, float side)
+    {
+        const float Behind = 0.15f, Free = 0.45f, Most = 1.1f; // units
+        var (at, reach) = Bulk(place, turn, side);
+        float aside = Free - at.X + reach.X, up = Free - at.Y + reach.Y;
+        if (at.Z + reach.Z < Behind || aside <= 0 || up <= 0) return place;
+        return place with { At = place.At + (aside < up ? Vector3.UnitX * Math.Min(aside, Most) : Vector3.UnitY * Math.Min(up, Most)) };
+    }
+
     /// <summary>Its middle, seen from the eye, and half of what it measures there.</summary>
     private (Vector3 At, Vector3 Reach) Bulk(HandPlace place, Quaternion turn, float side)
     {

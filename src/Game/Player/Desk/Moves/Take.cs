@@ -194,8 +194,7 @@ internal sealed class WindUp(DeskHand hand, bool byFist = false) : HandMove(hand
     /// <summary>A chair would stay on his own head, and break there.</summary>
     protected override void Begin() => Hand.PassHead(true);
 
-    protected override void Move(float seconds, float steps) =>
-        Hand.Follow(Hand.HelpsSomebody ? HandPlace.Helping : Hand.DragsSomebody ? HandPlace.Heave : Hand.Bowls ? HandPlace.Bowl : HandPlace.WindUp, steps);
+    protected override void Move(float seconds, float steps) => Hand.Follow(Hand.Raised, steps);
 
     public override HandMove Decide(DeskHand.Wish wish) =>
         Hand.Held is null ? new Rest(Hand) : (byFist ? wish.Fist : wish.Grab) ? this : new Throw(Hand);
