@@ -19,6 +19,19 @@ public sealed class GunTests : IDisposable
     private PlayerBip Player => night.Manager.playerBip!;
     private EntityGrabber Hand => Player.rightEntityGrabber!;
 
+    /// <summary>A nail falls a man's height on its way across the room, and is aimed so much higher.</summary>
+    [Theory]
+    [InlineData("NailGun")]
+    [InlineData("PaintballGun")]
+    public void WhatFliesInAnArcComesDownWhereOneLooks(string name)
+    {
+        night.Give(Catalogue.Named(name));
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 16);
+        AimAt(victim);
+        night.Hold(0.05, Key.MouseRight);
+        night.RunUntil(() => victim.life < 100, within: 1);
+    }
+
     [Fact]
     public void WhoIsLookedAtIsHitAndLiesDown()
     {

@@ -10,7 +10,7 @@ internal sealed record FairGame(string Stall, MinigameID Id, int Wins, float Sec
 {
     public static readonly FairGame[] All =
     [
-        new("striker", MinigameID.highStriker, Wins: 4, Seconds: 16, "RING THE BELL 4 TIMES. HIT IT AS IT LANDS")
+        new("striker", MinigameID.highStriker, Wins: 4, Seconds: 16, "EACH HIT AS IT LANDS GOES HIGHER. RING IT 4 TIMES")
         {
             Target = FairTargets.Pad, Tool = Fair.Mallet, Prize = Toys.Trophy, PrizeAt = new(2.3f, 2.36f, 3.9f),
         },

@@ -5,7 +5,7 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     private static readonly MagneticEffectData Pull = new() { InteractiveProperties = [Thing.Magnetic], force = 8, maxAttractionForce = 30 };
-    private static readonly MagneticEffectData Push = new() { InteractiveProperties = [Thing.Magnetic], polarity = MagneticEffectData.PolarityType.Push };
+    private static readonly MagneticEffectData Push = new() { InteractiveProperties = [Thing.Magnetic], polarity = MagneticEffectData.PolarityType.Push, force = 20 };
 
     private const float Reach = 9; // units
 
@@ -15,7 +15,7 @@ public static partial class Toys
     /// <summary>Everything of metal comes flying, for as long as it is held. Its button turns the poles: everything flies off again.</summary>
     public static readonly Template Magnet = new Thing("Magnet", 1.4f, Stuff.Plastic)
     {
-        Use = ItemUse.Aim, Hurt = 16,
+        Use = ItemUse.Aim, Hurt = 16, Secret = ("ID_HINT_MAGNET", "Hold {0}: fling it all away"),
         Parts = static it =>
         {
             var metal = new ItemComponentTargetFilter { targetableLayers = Things, requiredProperty = Thing.Magnetic };

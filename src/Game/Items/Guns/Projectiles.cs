@@ -20,6 +20,16 @@ internal static class Projectiles
         return (from, Vector3.Normalize(meant.Center - from));
     }
 
+    /// <summary>A little above what the barrel points at, so that a shot comes down there.</summary>
+    /// <param name="speed">Units a second.</param>
+    public static Vector3 Raised(Vector3 from, Vector3 way, float speed)
+    {
+        const float Farthest = 60; // units
+        uint solid = Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer, Layers.EnemyRole);
+        return Physics.Ray(from, way, Farthest, out var mark, solid) && Ballistics.LaunchVelocities(from, mark.Point, speed, out var there, out _)
+            ? Vector3.Normalize(there) : way;
+    }
+
     /// <summary>
     /// Past the shooter's own hand and gun, and through nothing else however fast it is. A thing hurts from the first moment on, and is
     /// credited to whoever holds the gun.
