@@ -163,7 +163,8 @@ internal sealed class Tangles
             return;
         }
         Console.WriteLine($"{title}: {each.Count} throws; a limb in it {each.Average():0.00} s on average, longer than half a second in "
-            + $"{each.Count(static s => s > 0.5f)}, than 1.5 in {each.Count(static s => s > 1.5f)}; up after {ups.Average():0.0} s, {stuck} not within {Longest}");
+            + $"{each.Count(static s => s > 0.5f)}, than 1.5 in {each.Count(static s => s > 1.5f)}; "
+            + $"up after {ups.Average():0.0} s, {stuck} not within {Longest}");
         foreach (var (state, seconds) in states.OrderByDescending(static s => s.Value).Take(12))
             Console.WriteLine($"  {state}: {seconds / each.Count:0.00} s");
         foreach (var (_, what) in worst.OrderByDescending(static w => w.Seconds).Take(12)) Console.WriteLine($"    {what}");

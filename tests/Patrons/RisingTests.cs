@@ -80,7 +80,8 @@ public sealed class RisingTests
             {
                 night.World.RunFrames();
                 var (left, right) = (patron.Sole(true), patron.Sole(false));
-                if (patron.IsHeld() && !patron.isFallDown && MathF.Min(left.Y, right.Y) > 0.6f && MathF.Max(left.Z, right.Z) > -7.5f) lifted += 1f / World.FramesPerSecond;
+                if (patron.IsHeld() && !patron.isFallDown && MathF.Min(left.Y, right.Y) > 0.6f && MathF.Max(left.Z, right.Z) > -7.5f)
+                    lifted += 1f / World.FramesPerSecond;
             }
         }
         Assert.InRange(lifted, 0, 0.5f);

@@ -5,7 +5,8 @@ namespace LastOrders.Content;
 public static partial class Toys
 {
     private static readonly MagneticEffectData Pull = new() { InteractiveProperties = [Thing.Magnetic], force = 8, maxAttractionForce = 30 };
-    private static readonly MagneticEffectData Push = new() { InteractiveProperties = [Thing.Magnetic], polarity = MagneticEffectData.PolarityType.Push, force = 20 };
+    private static readonly MagneticEffectData Push =
+        new() { InteractiveProperties = [Thing.Magnetic], polarity = MagneticEffectData.PolarityType.Push, force = 20 };
 
     private const float Reach = 9; // units
 

@@ -187,7 +187,7 @@ public class Sword : Component
         });
     }
 
-    /// <summary>He reels and blames whoever holds it. A thrust costs him nothing; a swing or a throw costs him what any other thing's does.</summary>
+    /// <summary>He reels and blames whoever holds it. Pushed in slowly it costs him nothing; a thrust, a swing or a throw does.</summary>
     private void CreateHitFeedback(CWRigidBody part, Vector3 at)
     {
         var thrust = Thrust;

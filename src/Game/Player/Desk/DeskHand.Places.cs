@@ -90,7 +90,7 @@ internal sealed partial class DeskHand
     /// <summary>Where shots begin: a barrel lies above the fist, so pointing the fist would miss.</summary>
     public Vector3 Muzzle => Held?.Object.Below("marker.muzzle") is { } muzzle ? ToArea(muzzle.Position) : Fist;
 
-    /// <summary>Where the barrel's line passes the fist. Turned from there, a long one comes to rest: from the muzzle, which goes along, it would whip.</summary>
+    /// <summary>Where the barrel's line passes the fist. Turned from there, a long one comes to rest: from the muzzle it would whip.</summary>
     public Vector3 Breech
     {
         get
