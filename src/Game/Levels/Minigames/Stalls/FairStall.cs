@@ -69,7 +69,8 @@ public sealed class FairStall : Component
     /// <summary>Also where one only sees others play: their clock runs.</summary>
     private void Begin()
     {
-        if (game.IsPlaying || game.timeLimitComponent is { isActivated: true } || Time.Now < ended + Rests) return;
+        float rests = game.minigameState == MinigameState.win ? Boasts : Rests; // the winning arrow's successor is on its way
+        if (game.IsPlaying || game.timeLimitComponent is { isActivated: true } || Time.Now < ended + rests) return;
         reset.ActivateComponent();
         start.ActivateComponent();
     }
