@@ -45,9 +45,9 @@ public sealed class LessonTests
         }
     }
 
-    /// <summary>At the first blow that it takes, and at its last: the cracks are gone with it, and he would think that he is well again.</summary>
+    /// <summary>On two evenings at the first blow, and always at the last: the cracks go with it, and he would think that he is well again.</summary>
     [Fact]
-    public void WhoeverHasAHelmetIsToldOnTwoEvenings()
+    public void WhoeverHasAHelmetIsToldWhatItTakes()
     {
         for (int evening = 1; evening <= 3; evening++)
         {
@@ -66,7 +66,7 @@ public sealed class LessonTests
             night.Run(1.5);
             Assert.DoesNotContain("helmet", Asked); // one thing at a time
             night.Run(2);
-            Assert.Equal(evening <= 2, Asked.Contains("helmet is gone"));
+            Assert.Contains("helmet is gone", Asked);
             night.Run(8);
             Assert.DoesNotContain("helmet", Asked);
         }

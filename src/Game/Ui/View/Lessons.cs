@@ -109,7 +109,7 @@ public sealed class Lessons : Component
             static player => GameManager.instance.OrNull()?.Quarrel.IsNewlyAgainst(player) == true,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue },
         new("ID_LESSON_HELMET", "Your helmet is gone. The next blow knocks you out.", static player => player.peril.OrNull() is { HasJustLostCover: true },
-            static _ => false) { isUrgent = true, tellings = 2 },
+            static _ => false) { isUrgent = true, tellings = int.MaxValue }, // nothing else says so for long
         new("ID_LESSON_SPARED", "Your helmet took that blow. It won't last long.", static player => player.peril.OrNull() is { HasJustFoundCover: true },
             static _ => false) { isUrgent = true, tellings = 2 },
         Helping,
