@@ -15,8 +15,8 @@ public class PhysicalGunController : GunController
         if (bullet.Get<ProjectileBehavior>() is { } hurting)
             (hurting.projectileForce, hurting.projectileHeadshotReaction, hurting.projectileEntityGrabber) = (force, reactionData, entityGrabber);
         if (bullet.Get<Paintball>() is { } paint) paint.parent = this;
-        if (bullet.Get<RigidBody>() is { UseGravity: true } body && Thrower.OrNull()?.playerBip is { } shooter && shooter == PlayerBip.Local)
-            way = Projectiles.Raised(from, way, firePower / body.Mass);
+        if (bullet.Get<RigidBody>() is { UseGravity: true } body && Thrower.OrNull()?.playerBip is not null)
+            way = Projectiles.Raised(from, way, firePower / body.Mass); // on friends' copies, too
         Projectiles.Launch(bullet, this, way * firePower);
         if (bullet.Get<DartGrab>() is { } nail) nail.tossDarts(Object);
     }
