@@ -182,7 +182,8 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         }
         else
         {
-            float share = MathF.Max(0.4f, 1 - glow.before / distance); // of the way from the eye: it looks as large there
+            float before = glow.before > 0 ? glow.before * Shown(place, world.Views.Shown) : 0;
+            float share = MathF.Max(0.4f, 1 - before / distance); // of the way from the eye: it looks as large there
             Add(Sprite.Soft, eye + (center - eye) * share, right * (glow.radius * share), up * (glow.radius * share), colour, strength, distance);
         }
         if (glow.cone <= 0) return;
@@ -191,6 +192,23 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         if (flat.LengthSquared() < 1e-6f) return;
         var wide = Vector3.Normalize(flat) * glow.cone * 0.55f;
         Add(Sprite.Cone, place - Vector3.UnitY * glow.cone / 2, wide, Vector3.UnitY * glow.cone / 2, colour, strength * 0.3f, distance);
+    }
+
+    /// <summary>0 for what is right behind somebody, 1 where nobody is near the way to it.</summary>
+    private float Shown(Vector3 place, List<View> views)
+    {
+        const float Hides = 0.3f, Beside = 0.6f, Near = 0.4f; // units from a bone, and before it
+        var way = Vector3.Normalize(place - eye);
+        float far = Vector3.Distance(eye, place) - Near, nearest = Beside;
+        foreach (var view in views)
+            if (view is SkinView { IsShown: true } person) // his own hands, too
+                foreach (var bone in person.Bones)
+                {
+                    var to = bone.Position - eye;
+                    float along = Vector3.Dot(to, way);
+                    if (along > 0 && along < far) nearest = MathF.Min(nearest, (to - way * along).Length());
+                }
+        return Math.Clamp((nearest - Hides) / (Beside - Hides), 0, 1);
     }
 
     private void Paint(LightCone cone, World world)
