@@ -73,7 +73,8 @@ public sealed class Tally : Component
         Write(glass, next.What switch
         {
             News.Out => YOX_LanguageSystem.Format("ID_TALLY", "{0} is out. KOs to go: {1}.", next.Name, left),
-            News.Uncounted => YOX_LanguageSystem.Format("ID_TALLY_OTHER", "{0} is out, but doesn't count for the win. KOs to go: {1}.", next.Name, left),
+            News.Uncounted => YOX_LanguageSystem.Format("ID_TALLY_OTHER",
+                "{0} is out. Only men who came to fight count for the win. KOs to go: {1}.", next.Name, left),
             _ => YOX_LanguageSystem.Format("ID_TALLY_BACK", "{0} is back for more.", next.Name), // knock-outs are counted, not people
         });
     }
