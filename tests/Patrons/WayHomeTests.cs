@@ -130,7 +130,7 @@ public sealed class WayHomeTests
             night.Run(0.02);
             he.PlayReaction(can.Get<TrashCan>()!.reaction, can.Get<objectController>()!);
         }
-        night.RunUntil(() => he.IsCrawlingAway, within: 18); // blind for 7, and out cold for 3.5
+        night.RunUntil(() => he.IsCrawlingAway, within: 20); // blind for 7, and out cold for 6.5
         Assert.Equal((1, 1), (night.Manager.defeatedEnemies, ScoreManager.GameKOs));
     }
 

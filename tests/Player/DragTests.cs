@@ -34,7 +34,7 @@ public sealed class DragTests
 
     private static readonly string[] limbs = ["head", "root", "rUpperLeg", "lUpperArm", "torso", "lFoot"];
 
-    /// <summary>Lying, sitting up or on all fours: whatever of him one looks at.</summary>
+    /// <summary>Whatever of him one looks at: he still lies there when one has been busy with others, and can be had while he sits up, too.</summary>
     [Theory]
     [InlineData(GameScene.ModernBar)]
     [InlineData(GameScene.SaloonBar)]
@@ -53,7 +53,9 @@ public sealed class DragTests
             Sparring.Face(beaten, 3);
             night.Run(0.3);
             Sparring.Beat(beaten);
-            night.Run(0.6 + go * 1.6);
+            GameGlobeData.SetGodModeOn(true);
+            night.Run(go switch { 0 => 0.6, 1 => 5.6, _ => 7.6 });
+            Assert.Equal(go == 2, beaten.animator!.State.StartsWith("downToCrawl", StringComparison.Ordinal));
 
             string wanted = limbs[(go * 2 + (int)place) % limbs.Length];
             var limb = wanted == "root" ? beaten.controller!.root.Object : beaten.getBodyByName(wanted)!.Object;
@@ -83,6 +85,7 @@ public sealed class DragTests
             }
             Input.Release(Key.E);
             night.RunUntil(() => next.isFallDown, within: 2);
+            GameGlobeData.SetGodModeOn(false);
         }
 
         static float DistanceTo(SceneObject limb) => ((limb.Position - CameraRigs.cameraTransform!.Position) with { Y = 0 }).Length();

@@ -43,8 +43,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
     /// <summary>Seconds that a blow keeps him busy, and that he lies when it has floored him.</summary>
     private const float Daze = 1.1f, DrunkDaze = 1.7f;
 
-    /// <summary>Seconds that he lies beaten: long enough to walk up to him and take him by the collar.</summary>
-    private const float OutCold = 3.5f;
+    /// <summary>Seconds that he lies beaten: long enough to be done with whoever comes next, walk up to him and take him by the collar.</summary>
+    private const float OutCold = 6.5f;
 
     /// <summary>What is done only at a counter, at a piano, or on a seat over a pool.</summary>
     private static readonly string[] Bound = ["BarLean", "BarLeanBack", "BarPiano", "BarAsleep", "SitHeckle", "TenderWipe"];

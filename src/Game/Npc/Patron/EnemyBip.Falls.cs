@@ -18,10 +18,10 @@ public partial class EnemyBip
 
     private bool isShownOut;
 
-    /// <summary>Whoever is out has his eyes shut until he crawls: others on the floor get up and go on.</summary>
+    /// <summary>Whoever is out has his eyes shut until he crawls, and in somebody's hands: others on the floor get up and go on.</summary>
     private void ShowWhetherHeIsOut()
     {
-        if (isShownOut == (isDead && isFallDown)) return;
+        if (isShownOut == (isDead && (isFallDown || isDragging))) return;
         isShownOut = !isShownOut;
         ReactionData.SetEyesShut(this, isShownOut);
     }
