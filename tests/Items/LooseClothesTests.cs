@@ -27,6 +27,25 @@ public sealed class LooseClothesTests
     }
 
     [Fact]
+    public void TheCoatOfWhoeverFallsOnHisBackStaysBelowHisBelt()
+    {
+        using var night = Night.InShowroom("Nick");
+        night.Run(2.5);
+        var nick = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>()!;
+        var hips = nick.animator!.Bone("pelvis");
+        FreeCamera.Place(hips.Position + new Vector3(0, 1, -6), yaw: 0, pitch: 15);
+        night.Run(0.3);
+        nick.FallDown();
+        foreach (var limb in nick.cwRigidBodies)
+            limb.body!.Velocity = nick.animator.Object.Forward * (-5 * (limb.Object.Position.Y - hips.Position.Y));
+        night.Run(1.1);
+
+        var coat = nick.Object.Root.GetAllBelow<LooseSkin>().First().Net;
+        var loose = Enumerable.Range(0, coat.Count).Where(i => coat[i].isJoint == 0);
+        Assert.InRange(loose.Max(i => Vector3.Dot(coat.At[i] - hips.Position, hips.Up)), -1, 0.25f); // else its lining lies on his belly
+    }
+
+    [Fact]
     public void TheShinsOfWhoeverSitsAreInHerDress()
     {
         using var night = Night.InShowroom("Stacy");

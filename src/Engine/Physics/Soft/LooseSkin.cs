@@ -16,6 +16,7 @@ public sealed class LooseSkin : SoftBody
     private const float Strides = 0.3f, Sits = 0.8f;  // how far ahead a thigh points
     private const float Tight = 0.35f;                // share of its slack that cloth has on a lap: drawn from knee to knee, it would slip off one
     private const float Arch = 0.2f;                  // units by which a long skirt lies over the knees at least: they would come through
+    private const float Over = 1.6f;                  // times its slack, how far it falls at most: farther, it would turn over at the belt, inside out
     private const float Gives = 0.3f;                 // share of its strength there, and on the floor: or thick legs would come through
     private const float Knee = 0.35f, Cap = 0.15f;    // units up and down in which cloth bends over a knee, and how much lower than the joint
 
@@ -247,12 +248,12 @@ public sealed class LooseSkin : SoftBody
 
     protected override void Hold(float share)
     {
-        float room = float.Lerp(float.Lerp(1, Tight, Lap), lying, lies);
+        float room = float.Lerp(float.Lerp(1, Tight, Lap), lying, lies), reach = MathF.Min(room, Over);
         for (int i = 0; i < to.Length; i++)
         {
             var place = Vector3.Lerp(from[i], to[i], share);
             if (slack[i] == 0) Net.Put(i, place);
-            else Net.Leash(i, place, slack[i] * room, Vector3.TransformNormal(outwards[i], poses[i]), MathF.Min(Deepest(i, slack[i] * room), depths[i]));
+            else Net.Leash(i, place, slack[i] * reach, Vector3.TransformNormal(outwards[i], poses[i]), MathF.Min(Deepest(i, slack[i] * room), depths[i]));
         }
     }
 
