@@ -90,6 +90,7 @@ public static partial class Gadgets
     public static readonly Template Megaphone = new Thing("Megaphone", 1.5f, Stuff.Plastic)
     {
         Belongs = ItemPlace.BeforeTheLips, BreaksAt = 12, Knocks = 3, Punch = 6, Hurt = 12,
+        Secret = ("ID_HINT_MEGAPHONE", "Hold {1}, then {0}: shout at them"),
         Parts = static it =>
         {
             it.Child("marker.muzzle")!.Add(new SceneObject("cone", new CapsuleCollider { Radius = 2.2f, Height = 15, IsTrigger = true },

@@ -17,7 +17,7 @@ public static partial class Toys
             var fate = new ColorSortComponent
             {
                 mesh = it.Child("part.answer")!.Get<View>(), glow = 1,
-                colors = [new(0.05f, 0.9f, 0.1f, 1), new(1, 0.05f, 0.03f, 1), new(1, 0.55f, 0.02f, 1)],
+                colors = [new(0.05f, 0.9f, 0.1f, 1), new(1, 0.05f, 0.03f, 1), new(1, 0.18f, 0.01f, 1)],
             };
             var thinking = new DelayComponent { activationEventList = [OnShakeObjectEnd], delay = 0.8f };
             thinking.onDelayFinishedEvents.Add(fate.ActivateComponent);

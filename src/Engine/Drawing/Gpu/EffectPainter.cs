@@ -182,8 +182,8 @@ internal sealed class EffectPainter(SpriteBatch sprites)
         }
         else
         {
-            float before = glow.before > 0 ? glow.before * Shown(place, world.Views.Shown) : 0;
-            float share = MathF.Max(0.4f, 1 - before / distance); // of the way from the eye: it looks as large there
+            float share = MathF.Max(0.4f, 1 - glow.before / distance); // of the way from the eye: it looks as large there
+            if (glow.before > 0) strength *= Shown(place, world.Views.Shown); // farther back, the edge of a counter would cut it off
             Add(Sprite.Soft, eye + (center - eye) * share, right * (glow.radius * share), up * (glow.radius * share), colour, strength, distance);
         }
         if (glow.cone <= 0) return;

@@ -24,7 +24,7 @@ public sealed class UseHint : Component
     /// <param name="isHeld">What is said goes with the thing, and as soon as it is brought to the mouth.</param>
     internal void Explain(ItemGrabData thing, ItemUse use, string button, string other, string steady, string bring, bool isSealed, Func<bool> isHeld)
     {
-        string? line = (thing.secretTonight?.Invoke() ?? thing.secret) is var (id, english) ? Once(id, english, button) : use switch
+        string? line = (thing.secretTonight?.Invoke() ?? thing.secret) is var (id, english) ? Once(id, english, button, bring) : use switch
         {
             ItemUse.Aim => Once("ID_HINT_AIM", "{0}: shoot<br>{1}: aim", button, steady),
             ItemUse.Run => Once("ID_HINT_RUN", "Hold {0}: use it", button),

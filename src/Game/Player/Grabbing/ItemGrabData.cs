@@ -56,7 +56,10 @@ public sealed class ItemGrabData
     public ItemUse use;
     public ItemPlace belongs;
 
-    /// <summary>What nobody would find out: a text and its English, where {0} is the button of the hand that holds it. It is said once.</summary>
+    /// <summary>
+    /// What nobody would find out: a text and its English, where {0} is the button of the hand that holds it, {1} the key that brings it to where it
+    /// belongs. It is said once.
+    /// </summary>
     public (string ID, string English)? secret;
 
     /// <summary>The same, for what isn't so every evening.</summary>
