@@ -58,6 +58,22 @@ public sealed class SwungThingTests : IDisposable
         Assert.Equal(1, night.Manager.currentAliveEnemies.Count(static other => other.life < 100));
     }
 
+    [Fact]
+    public void WhoeverTurnsWithABallOnAChainHasStruckNobody()
+    {
+        Give(Ropes.Mace);
+        night.Run(1.5);
+        Sparring.Face(night.Manager.currentAliveEnemies.First(static one => one.isFemale), 2, fights: false);
+        for (int turn = 0; turn < 8; turn++)
+            for (int step = 0; step < 24; step++)
+            {
+                Input.MoveMouse(turn % 2 == 0 ? 60 : -60, 0);
+                night.Run(World.StepSeconds);
+            }
+        Assert.True(Scenes.FindAll<Mace>()[0].hitsOnEnemy > 0, "the ball meets her");
+        Assert.DoesNotContain(night.Manager.currentAliveEnemies, static one => one.State == EnemyState.Combat);
+    }
+
     [Theory]
     [InlineData("Whip", 4)]
     [InlineData("Whip", 6.5)]

@@ -32,7 +32,8 @@ public static class AirportPatrons
     public static readonly Patron[] All =
     [
         Ray.Hardened(70), June, ModernBarPatrons.Otis.Again(60), ModernBarPatrons.Lou.Again(60), ModernBarPatrons.Dolores.Again(48),
-        ModernBarPatrons.Vince.Again(60), SaloonBarPatrons.Slim.Again(60), RooftopBarPatrons.Frank.Again(60), WallMartPatrons.Hugo.Again(60),
+        ModernBarPatrons.Vince.Again(60), SaloonBarPatrons.Slim.Again(60) with { Style = Styles.Kicker("BarArmsCrossed") },
+        RooftopBarPatrons.Frank.Again(60), WallMartPatrons.Hugo.Again(60),
         PoliceStationPatrons.Novak.Hardened(70), WallMartPatrons.Pam.Again(50), WallMartPatrons.Nick.Hardened(72),
     ];
 }

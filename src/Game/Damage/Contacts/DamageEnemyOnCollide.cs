@@ -56,6 +56,7 @@ public class DamageEnemyOnCollide : Component
         {
             By = held?.GetLastEntityGrabber()?.playerBip ?? whoever, Kind = BlowKind.Thing,
             IsSilent = hitSoundClip is not null, Scores = true,
+            IsAccident = held?.GetCurrentEntityGrabber()?.GetHandPoint() is { HasSwung: false }, // it only hung there, and he went by
         };
         if (blow.Land() && held?.GetCurrentEntityGrabber() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, blow.Hit);
     }

@@ -118,10 +118,16 @@ public sealed class HandPoint : Component
 
     private const float Swinging = 7.5f; // units a second: on its way back it is slower
 
+    private const float FollowsThrough = 0.8f; // seconds
+
     private bool swings, hasMet;
+    private float swungUntil;
 
     /// <summary>It is on its way to somebody, with whatever it holds.</summary>
     public bool Swings => swings;
+
+    /// <summary>It swings, or has just done so: what hangs on a chain in it comes later.</summary>
+    public bool HasSwung => Time.Now < swungUntil;
 
     /// <summary>It hasn't yet met anybody, and somebody is meant.</summary>
     public bool IsAwaited => !hasMet && meant.Exists();
@@ -131,6 +137,7 @@ public sealed class HandPoint : Component
     {
         bool swung = swings;
         swings = entityGrabber.OrNull() is { IsHandClosed: true } && !isGentle && handVelocity.Length() > Swinging;
+        if (swings) swungUntil = Time.Now + FollowsThrough;
         if (swings && !swung) hasMet = false;
         else if (swung && !swings && !hasMet && ownerPlayer.OrNull() is { isFallDown: false } boxer)
             Patience.Try(boxer, Object.Position,

@@ -38,7 +38,7 @@ public sealed partial class CellphoneController
         switch (mode)
         {
             case ModeType.Weapon:
-                CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
+                if (!Fray.IsOn) CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2); // others would strike meanwhile
                 GameGlobeData.SetWeaponsModeOn(on);
                 if (GameGlobeData.isNetwork) GameManager.instance.OrNull()?.SendWeaponsModeEvent(on);
                 break;
