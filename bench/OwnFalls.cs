@@ -12,17 +12,18 @@ internal static class OwnFalls
     {
         Log.Lowest = LogLevel.Error;
         Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}"
-            + $"{"board hidden %",16}{"in the way",12}");
+            + $"{"board hidden %",16}{"in the way",12}{"first picture: hidden % on average, at worst",48}");
         foreach (var place in Venues.All.Where(static venue => venue.Patrons.Length > 0).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
             Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}"
-                + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Hidden) * 100,16:0}{falls.Average(static f => f.Close),10:0.0} s "
+                + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Hidden) * 100,16:0}{falls.Average(static f => f.Close),10:0.0} s"
+                + $"{falls.Average(static f => f.First) * 100,30:0}{falls.Max(static f => f.First) * 100,17:0} "
                 + string.Join(' ', falls.Select(static f => f.Who).Distinct()));
         }
     }
 
-    private static (float Clear, float Seen, float Behind, float Flew, float Hidden, float Close, string Who) Fall(GameScene place, int seed)
+    private static (float Clear, float Seen, float Behind, float Flew, float Hidden, float Close, string Who, float First) Fall(GameScene place, int seed)
     {
         using var night = Night.In(place, seed);
         night.Run(3);
@@ -40,6 +41,7 @@ internal static class OwnFalls
         float clear = Watched, close = 0;
         string who = "";
         int watched = 0, seen = 0, behind = 0;
+        float first = -1;
         for (float since = Time.RealNow; Time.RealNow < since + Watched + Board;)
         {
             night.World.RunFrames();
@@ -52,13 +54,34 @@ internal static class OwnFalls
             watched++;
             bool isClear = CameraRigs.instance!.colorOverlay is not { Enabled: true } && player.cameraColorOverlay is not { Enabled: true };
             if (isClear && clear == Watched) clear = Time.RealNow - since;
+            if (isClear && first < 0) first = HiddenShare(player, eye.Object.Position, $"{place} {seed}");
             var hips = player.GetRootPosition() + Vector3.UnitY * 0.3f;
             if (isClear && eye.ToPicture(hips) is { Z: > 0, X: > 0.15f and < 0.85f, Y: > 0.1f and < 0.95f }
                 && !(Physics.Line(eye.Object.Position, hips, out var before, Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character))
                     && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1)) seen++; // what lies beside him hides nobody
             if (MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
         }
-        return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(), HiddenShare(), close, who);
+        return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(), HiddenShare(), close, who, first);
+    }
+
+    /// <summary>How much of him is behind people and things.</summary>
+    private static float HiddenShare(PlayerBip fallen, Vector3 eye, string where)
+    {
+        const float Beside = 0.8f; // units
+        int hidden = 0;
+        List<string> before = [];
+        foreach (var limb in fallen.cwRigidBodies)
+        {
+            var spot = limb.Object.Position;
+            if (!Physics.Line(eye, spot, out var thing, ~Layers.Mask(Layers.PlayerRole, Layers.Bound, Layers.Hands, Layers.NearArea, Layers.SceneBound, Layers.TouchPoint))
+                || thing.Distance > Vector3.Distance(eye, spot) - Beside
+                || KnockOutView.Veils.Any(view => view.Object.Root == thing.Object.Root)) continue;
+            hidden++;
+            before.Add($"{thing.Collider.Object.Root.Name}/{thing.Collider.Object.Name}");
+        }
+        float share = (float)hidden / fallen.cwRigidBodies.Count();
+        if (share > 0.3f) Console.WriteLine($"{where}: {share * 100:0} % behind {string.Join(", ", before.Distinct())}");
+        return share;
     }
 
     /// <summary>How much of the board that hangs above him can't be seen.</summary>

@@ -107,6 +107,7 @@ public static class Verbs
         new("empty HAND", "what it holds is gone", static (_, w) => Hand(w[0]).GetCurrentGrabbableEntity()?.Object.Root.Destroy()),
         new("pose NAME CLIP", "until he has something else to do: SitChair, Walk…", static (_, w) => Person(w[0]).animator!.Play(w[1])),
         new("topple NAME SPEED", "limp, onto his face; with a negative speed onto his back", static (_, w) => Topple(Patron(w[0]), Number(w[1]))),
+        new("fall NUMBER", "somebody knocks the player out, each number somewhere else", static (_, w) => FallAnywhere(int.Parse(w[0]))),
     ];
 
     public static string Help => $"""
@@ -163,6 +164,22 @@ public static class Verbs
     {
         var head = Player.getBodyByName("head")!;
         new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
+    }
+
+    private static void FallAnywhere(int number)
+    {
+        var (chances, area) = (new Random(number), GameManager.instance!.boundFightArea!);
+        var half = area.Get<BoxCollider>()!.Size * 0.35f;
+        var wanted = area.ToWorld(new(half.X * Share(), 0, half.Z * Share())) with { Y = GameGlobeData.planeLevel };
+        if (NavMesh.Nearest(wanted, 10, out var spot, NavMesh.Walkable)) Stand(spot.X, spot.Z, 180 * Share());
+        GameManager.instance!.After(0.5f, () =>
+        {
+            var others = GameManager.instance!.currentAliveEnemies;
+            var striker = Sparring.Face(others[number % others.Count], 2.2f);
+            GameManager.instance.After(0.3f, () => Fell(striker));
+        });
+
+        float Share() => chances.NextSingle() * 2 - 1;
     }
 
     private static void SendOthersHome(EnemyBip who)

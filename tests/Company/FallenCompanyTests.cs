@@ -54,6 +54,25 @@ public sealed class FallenCompanyTests
         table.ExpectNoComplaints();
     }
 
+    /// <summary>His fists were before his eyes, but nobody has seen them there, and he doesn't fly like a scarecrow.</summary>
+    [Fact]
+    public void AFriendWhoIsKnockedOutFliesWithHisArmsDown()
+    {
+        using var table = Table.Of(2);
+        var (host, guest) = (table[0], table[1]);
+        table.Run(1);
+        guest.Do(static () => new Blow(PlayerBip.Local!.getBodyByName("head")!, PlayerBip.Local.getPlayerHeadPosition(), default, 0)
+        { By = Patron(Otis) }.Land());
+        for (int i = 0; i < 5; i++)
+        {
+            table.Run(0.05);
+            Assert.InRange(host.Ask(static () => Raised(Friend)), 0, 60);
+        }
+
+        static float Raised(PlayerBip who) => "lr".Max(side => MathLib.Angle(who.getBodyByName(side + "LowerArm")!.Object.Position
+            - who.getBodyByName(side + "UpperArm")!.Object.Position, who.GetRootPosition() - who.getPlayerHeadPosition())); // degrees
+    }
+
     [Fact]
     public void AGuestTakesABeatenManByWhateverHeLooksAt()
     {
@@ -336,7 +355,7 @@ public sealed class FallenCompanyTests
     }
 
     /// <summary>What lies beside him can still be had.</summary>
-    [Theory, InlineData(0, 0, true), InlineData(2, 0, false), InlineData(2, 0.15f, true)]
+    [Theory, InlineData(0, 0, true), InlineData(2.8f, 0, false), InlineData(2, 0.15f, true)]
     public void AFallenFriendIsMeantThoughAStoolLiesOnHim(float beside, float off, bool isFriendMeant)
     {
         using var table = Table.Of(2);

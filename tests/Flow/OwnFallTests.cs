@@ -25,7 +25,7 @@ public sealed class OwnFallTests
         night.Run(0.4);
         Assert.False(CameraRigs.instance!.colorOverlay!.Enabled);
         Vector3 From(Vector3 place) => (place - player.GetRootPosition()) with { Y = 0 };
-        Assert.True(MathLib.Angle(From(Camera.Main!.Object.Position), From(striker.GetRootPosition())) > 50); // not over his shoulder
+        Assert.InRange(MathLib.Angle(From(Camera.Main!.Object.Position), From(striker.GetRootPosition())), 50, 180); // not over his shoulder
         int frames = 0, seen = 0;
         for (float since = Time.RealNow; Time.RealNow < since + 5; frames++)
         {
@@ -35,7 +35,7 @@ public sealed class OwnFallTests
                 && !Physics.Line(eye.Object.Position, hips, out _, Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character))) seen++;
         }
         Assert.InRange((float)seen / frames, 0.9f, 1);
-        Assert.True(Vector3.Distance(stood, player.GetRootPosition()) > 2);
+        Assert.InRange(Vector3.Distance(stood, player.GetRootPosition()), 1.5f, 20);
 
         night.RunUntil(() => night.Manager.KnockOut.CanGiveUp, within: 4);
         Assert.True(ScoreManager.instance!.Scoreboard[0].HasToldWaysOn); // as soon as the keys count
@@ -146,6 +146,34 @@ public sealed class OwnFallTests
 
         bool IsHidden(Vector3 eye) => float.IsFinite(new DrawnWalls(new(eye - new Vector3(12), eye + new Vector3(12)))
             .Ray(eye, lands - eye, Vector3.Distance(eye, lands) - 1));
+    }
+
+    /// <summary>The picture is without them for as long as they stand there, and doesn't jump elsewhere.</summary>
+    [Fact]
+    public void NobodyAndNothingStandsBeforeHim()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var player = night.Manager.playerBip!;
+        night.Manager.transferPlayerPosition(night.Manager.boundFightArea!.Position with { Y = GameGlobeData.planeLevel }, Quaternion.Identity, true);
+        night.Run(0.5);
+        player.DealLethalDamage();
+        night.Run(3);
+        var (eye, hips) = (Camera.Main!.Object.Position, player.GetRootPosition());
+        var (guest, between) = (night.Manager.currentAliveEnemies[0], Vector3.Lerp(eye, hips, 0.55f) with { Y = GameGlobeData.planeLevel });
+        var place = guest.GetRootPosition() with { Y = GameGlobeData.planeLevel };
+        Sparring.Stand(guest, between);
+        night.Run(0.3);
+        Assert.Contains(KnockOutView.Veils, view => view.Object.Root == guest.Object.Root);
+        Assert.InRange(Vector3.Distance(eye, Camera.Main.Object.Position), 0, 1);
+        Sparring.Stand(guest, place);
+        night.Run(0.3);
+        Assert.DoesNotContain(KnockOutView.Veils, view => view.Object.Root == guest.Object.Root);
+
+        var suitcase = Travel.Suitcase.Make(Vector3.Lerp(eye, hips, 0.6f) - Vector3.UnitY, Quaternion.Identity);
+        suitcase.Get<RigidBody>()!.UseGravity = false;
+        night.Run(0.1);
+        Assert.Contains(KnockOutView.Veils, view => view.Object == suitcase || view.Object.Parent == suitcase);
     }
 
     /// <summary>In the middle of a pool table he is far from where one walks, but not lost.</summary>

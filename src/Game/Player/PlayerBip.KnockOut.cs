@@ -95,6 +95,45 @@ public partial class PlayerBip
         marionette.PinWeight = 0;
         marionette.Mode = MarionetteMode.Active;
         marionette.AngularLimits = marionette.InternalCollisions = true;
+        SetStrengthOfArms(marionette, LimpArms, Loose);
+        if (!isNetworked) LowerArms(); // on a copy they rest already
+    }
+
+    private const float LimpArms = 0.001f, Loose = 0.05f; // or he would fly with them stretched out
+
+    private static void SetStrengthOfArms(Marionette figure, float strength, float damper)
+    {
+        foreach (var muscle in figure.Muscles)
+            if (muscle.IsArm) (muscle.MuscleWeight, muscle.MuscleDamper) = (strength, damper);
+    }
+
+    /// <summary>For himself he holds his fists up before his eyes; whoever sees him fall has seen them rest.</summary>
+    private void LowerArms()
+    {
+        const float Aside = 0.4f, Ahead = 0.3f, Length = 2.4f; // slopes; units, with room for the hand
+        Vector3 down = MathLib.Direction(GetRootPosition() - getPlayerHeadPosition()), left = getBodyByName("lUpperArm")!.Object.Position,
+            across = MathLib.Direction(getBodyByName("rUpperArm")!.Object.Position - left), ahead = Vector3.Cross(across, down);
+        foreach (char side in "lr")
+        {
+            RigidBody[] arm = [.. Joints.Select(joint => getBodyByName(side + joint)!.body!)];
+            var way = MathLib.Direction(down + across * (side == 'l' ? -Aside : Aside));
+            if (Physics.SphereCast(arm[0].Object.Position, 0.3f, way, Length, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) continue; // a counter
+            Swing(arm, way);
+            Swing(arm[1..], down + ahead * Ahead);
+        }
+    }
+
+    private static readonly string[] Joints = ["UpperArm", "LowerArm", "Hand"];
+
+    /// <summary>Round the first joint, until the second lies in that direction.</summary>
+    private static void Swing(RigidBody[] limb, Vector3 towards)
+    {
+        var joint = limb[0].Object.Position;
+        Vector3 way = Vector3.Normalize(limb[1].Object.Position - joint), axis = Vector3.Cross(way, Vector3.Normalize(towards));
+        if (axis.Length() < 0.01f) return;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), float.DegreesToRadians(MathLib.Angle(way, towards)));
+        foreach (var part in limb)
+            part.Teleport(joint + Vector3.Transform(part.Object.Position - joint, turn), Quaternion.Normalize(turn * part.Object.Rotation));
     }
 
     /// <summary>Below the eyes nothing was solid until now: whoever stood half in the counter would be thrown onto it.</summary>

@@ -138,7 +138,9 @@ public sealed class KnockOut(GameManager night)
         if (GameManager.IsByHimself) Time.Scale = 0;
         yield return Wait.RealSeconds(Red);
         CameraRigs.instance.OrNull()?.FadeToBlack(0);
+        if (GameManager.IsByHimself) Time.Scale = Slow; // his arms drop
         yield return Wait.RealSeconds(Black);
+        if (GameManager.IsByHimself) Time.Scale = 0;
 
         var view = ownFall = new KnockOutView(player, player.Flight);
         night.transferPlayerPosition(view.Eye, Yaw.Turn(Yaw.Of(view.Sight - view.Eye)), false);

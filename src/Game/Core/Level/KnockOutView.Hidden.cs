@@ -3,9 +3,9 @@ namespace LastOrders;
 /// <summary>What stands or hangs between him and his eyes, or takes up his picture.</summary>
 public sealed partial class KnockOutView
 {
-    /// <summary>Curtains and cords that would hide him from himself all the same: somebody has pulled them along, or he lies among them.</summary>
-    public static IEnumerable<View> Veils =>
-        Elbows > 0 && GameManager.instance!.KnockOut.ownFall is { } fall ? fall.curtains.Where(fall.Hides) : [];
+    /// <summary>What would hide him from himself all the same. Curtains and cords, too: somebody has pulled them along, or he lies among them.</summary>
+    public static IEnumerable<View> Veils => Elbows > 0 && GameManager.instance!.KnockOut.ownFall is { } fall
+        ? fall.curtains.Where(fall.Hides).Concat(fall.ViewsLeftOut) : [];
 
     private bool Hides(View curtain)
     {
@@ -23,24 +23,29 @@ public sealed partial class KnockOutView
     private static bool IsCurtain(Vector3 size) => size.Y > 2.5f && size.Y > Math.Max(size.X, size.Z);
 
     /// <summary>How many things and people are before him, or <see cref="Walled"/>.</summary>
-    private int Hidden(Vector3 eye, Vector3 body)
+    /// <param name="all">Also those that the picture can be without.</param>
+    private int Hidden(Vector3 eye, Vector3 body, bool all = true)
     {
         if (IsWalled(eye, body)) return Walled;
         var floor = body with { Y = GameGlobeData.planeLevel };
         Vector3 way = (eye - floor) with { Y = 0 }, ahead = MathLib.Direction(way), across = new(ahead.Z, 0, -ahead.X);
-        int count = Physics.SphereCast(eye, Free, body - eye, Large, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer)) ? 2 : 0; // it would fill the picture
+        int count = Physics.SphereCast(eye, Free, body - eye, Large, out var large, Layers.Mask(Layers.Scene, Layers.PropsLayer)) && Counts(large.Collider)
+            ? 2 : 0; // it would fill the picture
         if (body.Y > GameGlobeData.planeLevel + Stands && IsBefore(floor + Vector3.UnitY)) count++; // his legs
         foreach (var aside in (ReadOnlySpan<Vector3>)[default, across, -across])
             if (IsBefore(body + Vector3.UnitY * 0.2f + aside)) count += aside == default ? 2 : 1;
         foreach (var other in Bipedal.Known)
-            if (other != fallen && other.Exists() && StandsBetween(other.GetRootPosition(), other is EnemyBip or PlayerBip ? Shoulders : Large))
+            if (other != fallen && other.Exists() && (all || !CanBeLeftOut(other)) && StandsBetween(other.GetRootPosition(), other is EnemyBip or PlayerBip ? Shoulders : Large))
                 count += StandsBetween(other.GetRootPosition(), 0) ? 2 : 1; // all of him, or a side
         foreach (var bull in bulls)
             if (bull.Exists() && StandsBetween(bull.Object.Position, MechanicalBull.Reach)) count += 3;
         return count;
 
+        bool Counts(Collider thing) => all || !CanBeLeftOut(thing);
+
         bool IsBefore(Vector3 part) => Physics.Line(eye, part, out _, Layers.Walls)
             || Physics.Line(eye, part, out var thing, Layers.Mask(Layers.PropsLayer)) && thing.Distance < Vector3.Distance(eye, part) - Beside
+                && Counts(thing.Collider)
             || float.IsFinite(drawn.Ray(eye, part - eye, Vector3.Distance(eye, part) - Beside));
 
         bool StandsBetween(Vector3 other, float room)

@@ -21,6 +21,7 @@ public sealed partial class KnockOutView
     private const float Turn = 0.07f;                 // radians a second
     private const float Crossed = 2;                  // what it costs that somebody will stand before him
     private const float Patience = 0.3f, Resigned = 0.8f; // seconds that somebody may pass before him, and until it looks again for what couldn't be found
+    private const float Calm = 1.5f;                  // seconds from one cut to the next
     private const float Free = 0.6f, Stands = 2;      // units around the eyes, and from the floor to his middle
     private const float OffTheFloor = 1.5f;           // units that it may be beside it, over a table
     // how far above him it looks, for each unit between: somebody bows there, then a board comes down
@@ -39,6 +40,7 @@ public sealed partial class KnockOutView
     private float until = float.PositiveInfinity;     // real time
     private float missed;                             // seconds without whoever did it
     private bool hasLooked;                           // for him: once, as each search is a cut
+    private float lastCut;                            // real time
     private int hidden;                               // as much of him as can't be helped
 
     /// <param name="flight">How far he is going to fly, over the floor.</param>
@@ -51,6 +53,7 @@ public sealed partial class KnockOutView
         var reach = new Vector3(Distances.Max() + flight.Length() + Frame);
         drawn = new DrawnWalls(new Bounds(middle - reach, middle + reach));
         FindPlace((middle + flight) with { Y = GameGlobeData.planeLevel + 0.3f });
+        LeaveOutWhoHidesHim();
     }
 
     /// <summary>Units round the eyes of somebody who sees himself lie, in which others aren't drawn; else 0.</summary>
@@ -103,6 +106,7 @@ public sealed partial class KnockOutView
     /// <summary>Each frame; its time is that of whoever watches.</summary>
     public void Update()
     {
+        LeaveOutWhoHidesHim();
         float soon = 1 - MathF.Exp(-9 * Time.RealDelta);
         above = leavesRoomAbove ? float.Lerp(above, ForTheBoard, soon * 0.7f) // or the board would be there before its upper edge is seen
             : float.Lerp(above, fallen.HasLanded ? ForTheWinner : 0, soon / 3);
@@ -112,9 +116,10 @@ public sealed partial class KnockOutView
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
         bed.Position = middle with { Y = GameGlobeData.planeLevel };
         pan = float.Lerp(pan, fallen.HasLanded ? TowardsTheWinner(Eye, middle) : 0, soon / 4);
-        int now = Hidden(Eye, middle);
+        int now = Hidden(Eye, middle, all: false);
         covered = now == 0 ? 0 : covered + Time.RealDelta;
         missed = !fallen.HasLanded || SeesWhoDidIt ? 0 : missed + Time.RealDelta;
+        if (Time.RealNow < lastCut + Calm) return;
         bool looksForHim = missed > Resigned && !hasLooked;
         hasLooked |= looksForHim;
         if (looksForHim || covered > (now > hidden ? Patience : Resigned)) FindClearerPlace(now);
@@ -168,7 +173,8 @@ public sealed partial class KnockOutView
                     float side = i * MathF.Tau / Directions, cost = Cost(side, far, up, best);
                     if (cost < best) (best, yaw, distance, height) = (cost, side, far, up);
                 }
-        hidden = Hidden(Eye, around);
+        hidden = Hidden(Eye, around, all: false);
+        lastCut = Time.RealNow;
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
         turn = CostOfTurning(Turn) < CostOfTurning(-Turn) ? Turn : -Turn;
 
