@@ -17,7 +17,8 @@ internal static class OwnFalls
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
             Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}"
-                + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}{falls.Average(static f => f.Hidden) * 100,16:0}{falls.Average(static f => f.Close),10:0.0} s"
+                + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}"
+                + $"{falls.Average(static f => f.Hidden) * 100,16:0}{falls.Average(static f => f.Close),10:0.0} s"
                 + $"{falls.Average(static f => f.First) * 100,30:0}{falls.Max(static f => f.First) * 100,17:0} "
                 + string.Join(' ', falls.Select(static f => f.Who).Distinct()));
         }
@@ -61,7 +62,10 @@ internal static class OwnFalls
                     && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1)) seen++; // what lies beside him hides nobody
             if (MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
         }
-        return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(), HiddenShare(), close, who, first);
+        float high = player.getPlayerHeadPosition().Y - GameGlobeData.planeLevel;
+        if (high > 2) Console.WriteLine($"{place} {seed}: his head is {high:0.0} above the floor, his hips {player.GetRootPosition().Y - GameGlobeData.planeLevel:0.0}");
+        return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(),
+            HiddenShare(), close, who, first);
     }
 
     /// <summary>How much of him is behind people and things.</summary>
@@ -70,10 +74,11 @@ internal static class OwnFalls
         const float Beside = 0.8f; // units
         int hidden = 0;
         List<string> before = [];
+        uint seenThrough = Layers.Mask(Layers.PlayerRole, Layers.Bound, Layers.Hands, Layers.NearArea, Layers.SceneBound, Layers.TouchPoint);
         foreach (var limb in fallen.cwRigidBodies)
         {
             var spot = limb.Object.Position;
-            if (!Physics.Line(eye, spot, out var thing, ~Layers.Mask(Layers.PlayerRole, Layers.Bound, Layers.Hands, Layers.NearArea, Layers.SceneBound, Layers.TouchPoint))
+            if (!Physics.Line(eye, spot, out var thing, ~seenThrough)
                 || thing.Distance > Vector3.Distance(eye, spot) - Beside
                 || KnockOutView.Veils.Any(view => view.Object.Root == thing.Object.Root)) continue;
             hidden++;

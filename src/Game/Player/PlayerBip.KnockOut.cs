@@ -95,32 +95,45 @@ public partial class PlayerBip
         marionette.PinWeight = 0;
         marionette.Mode = MarionetteMode.Active;
         marionette.AngularLimits = marionette.InternalCollisions = true;
-        SetStrengthOfArms(marionette, LimpArms, Loose);
-        if (!isNetworked) LowerArms(); // on a copy they rest already
+        foreach (char side in "lr")
+            if (isNetworked || IsLowered(side)) SetStrengthOfArm(marionette, side, LimpArms, Loose); // on a copy they rest already
     }
 
     private const float LimpArms = 0.001f, Loose = 0.05f; // or he would fly with them stretched out
 
-    private static void SetStrengthOfArms(Marionette figure, float strength, float damper)
+    private static void SetStrengthOfArm(Marionette figure, char side, float strength, float damper)
     {
         foreach (var muscle in figure.Muscles)
-            if (muscle.IsArm) (muscle.MuscleWeight, muscle.MuscleDamper) = (strength, damper);
+            if (muscle.IsArm && muscle.Name[0] == side) (muscle.MuscleWeight, muscle.MuscleDamper) = (strength, damper);
     }
 
     /// <summary>For himself he holds his fists up before his eyes; whoever sees him fall has seen them rest.</summary>
-    private void LowerArms()
+    /// <returns>False at a wall or a counter: a limp arm would be stuck in it, and he would hang there.</returns>
+    private bool IsLowered(char side)
     {
         const float Aside = 0.4f, Ahead = 0.3f, Length = 2.4f; // slopes; units, with room for the hand
         Vector3 down = MathLib.Direction(GetRootPosition() - getPlayerHeadPosition()), left = getBodyByName("lUpperArm")!.Object.Position,
             across = MathLib.Direction(getBodyByName("rUpperArm")!.Object.Position - left), ahead = Vector3.Cross(across, down);
-        foreach (char side in "lr")
+        RigidBody[] arm = [.. Joints.Select(joint => getBodyByName(side + joint)!.body!)];
+        var way = MathLib.Direction(down + across * (side == 'l' ? -Aside : Aside));
+        if (!IsFree(arm[0].Object.Position, way * Length)) return false;
+        Swing(arm, way);
+        Swing(arm[1..], down + ahead * Ahead);
+        return true;
+    }
+
+    private static bool IsFree(Vector3 shoulder, Vector3 arm)
+    {
+        const float Wide = 0.35f; // units to each side
+        uint solid = Layers.Mask(Layers.Scene, Layers.PropsLayer);
+        if (Physics.Line(shoulder, shoulder + arm, out _, solid)) return false;
+        List<Collider> touched = [];
+        foreach (float share in (ReadOnlySpan<float>)[0.3f, 0.65f, 1])
         {
-            RigidBody[] arm = [.. Joints.Select(joint => getBodyByName(side + joint)!.body!)];
-            var way = MathLib.Direction(down + across * (side == 'l' ? -Aside : Aside));
-            if (Physics.SphereCast(arm[0].Object.Position, 0.3f, way, Length, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) continue; // a counter
-            Swing(arm, way);
-            Swing(arm[1..], down + ahead * Ahead);
+            Physics.OverlapSphere(shoulder + arm * share, Wide, touched, solid);
+            if (touched.Count > 0) return false;
         }
+        return true;
     }
 
     private static readonly string[] Joints = ["UpperArm", "LowerArm", "Hand"];

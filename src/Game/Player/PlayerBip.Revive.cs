@@ -152,7 +152,7 @@ public partial class PlayerBip
         {
             marionette.AngularLimits = marionette.InternalCollisions = false;
             marionette.PinWeight = marionette.MappingWeight = marionette.MuscleWeight = 1;
-            SetStrengthOfArms(marionette, 1, 1);
+            foreach (char side in "lr") SetStrengthOfArm(marionette, side, 1, 1);
             marionette.Mode = MarionetteMode.Active; // on copies, too: a kinematic fist would push with infinite weight
             if (!isNetworked) marionette.Rebuild(); // at once: on the way there his own shirt would be before his eyes
         }

@@ -35,7 +35,8 @@ public sealed partial class KnockOutView
         foreach (var aside in (ReadOnlySpan<Vector3>)[default, across, -across])
             if (IsBefore(body + Vector3.UnitY * 0.2f + aside)) count += aside == default ? 2 : 1;
         foreach (var other in Bipedal.Known)
-            if (other != fallen && other.Exists() && (all || !CanBeLeftOut(other)) && StandsBetween(other.GetRootPosition(), other is EnemyBip or PlayerBip ? Shoulders : Large))
+            if (other != fallen && other.Exists() && (all || !CanBeLeftOut(other))
+                && StandsBetween(other.GetRootPosition(), other is EnemyBip or PlayerBip ? Shoulders : Large))
                 count += StandsBetween(other.GetRootPosition(), 0) ? 2 : 1; // all of him, or a side
         foreach (var bull in bulls)
             if (bull.Exists() && StandsBetween(bull.Object.Position, MechanicalBull.Reach)) count += 3;

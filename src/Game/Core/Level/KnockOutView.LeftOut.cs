@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Whoever and whatever stands between him and his eyes isn't in the picture until it has gone on: a wedding guest, a suitcase.</summary>
 public sealed partial class KnockOutView
 {
-    private const float Hiding = 0.25f;  // of him, from which on somebody is left out; he is back when he hides nothing any more
+    private const float Hiding = 0.25f;  // of him, from which on they are left out, each until he hides nothing any more
     private const float Carried = 10;    // kilograms: whatever is heavier has other things on it, which would float
     private const float Touching = 0.4f; // units from him: he still stands among them
     private const int InARow = 4;        // things, one behind the other
