@@ -1,7 +1,7 @@
 """Lying, getting up, crawling. One contact is lifted at a time."""
 import math
 
-from clips import WHOLE, add, both, keyed, moved
+from clips import WHOLE, add, both, keyed, looped, moved
 from stances import IDLE, KNEELING, ON_ALL_FOURS, ON_BACK, ON_FRONT, RISEN, SITTING
 
 UNHURRIED = 1.95  # metres a second: he has just been knocked down
@@ -128,3 +128,15 @@ def crawl(frame, frames=20, speed=1.33, down=.56):
 
 
 add('Crawl', crawl, 20, loop=True, speed=1.33)
+
+
+def shaking_his_head(pose, frame, phase):
+    """He can't believe it."""
+    awake = max(0, math.sin(phase)) ** 2
+    pose['gaze'] = (46 - 6 * awake, 0, 14 * awake * math.sin(5 * phase))
+    pose['hips'] = (-16, 0, 1.5 * math.sin(phase))
+
+
+looped('SitBeaten', 180, dict(
+    SITTING, pelvis=(0, 0, -.83), hips=(-16, 0, 0), spine=(44, 0, 0), gaze_weight=1, gaze=(46, 0, 0), lying=0, l_foot=(.17, -.5, 0), r_foot=(-.15, -.58, 0),
+    **both(hand=(.17, -.44, .40), aimed=0, elbow=(1, .1, .3), fist=.12, wrist=(30, 0, 0), knee=(.3, -.4, 1))), shaking_his_head, breaths=3)

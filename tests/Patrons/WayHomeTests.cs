@@ -37,12 +37,16 @@ public sealed class WayHomeTests
             if (!patron.isDead) night.RunUntil(() => patron.State != EnemyState.ChangingSpot, within: 30);
         }
         night.RunUntil(() => night.Manager.alleyCrawlPositions.Count < corners, within: 20);
-        night.RunUntil(() => patron.animator!.Speed == 0, within: 40);
+        night.RunUntil(() => patron.IsHiding, within: 40);
+        night.Run(1.2);
+        var place = patron.GetRootPosition();
+        Assert.True(place.Y < 0.7f, $"He is on all fours: his hips are at {place.Y:F1}.");
         foreach (int pace in (ReadOnlySpan<int>)[0, 1]) // somebody looks at his phone
         {
             night.Manager.Pause.setEnemiesSpeed(pace);
-            night.Run(0.7);
-            Assert.Equal(0, patron.animator!.Speed); // or he stands up
+            night.LookAt(patron.getBodyByName("head")!.Object.Position);
+            night.Run(2.5);
+            Assert.True(patron.IsHiding && Vector3.Distance(place, patron.GetRootPosition()) < 0.2f, $"{patron.GetRootPosition()}, not {place}");
         }
         CameraRigs.trackingBase!.Position += new Vector3(-400, 0, 0);
         night.RunUntil(() => !patron.Exists(), within: 10);

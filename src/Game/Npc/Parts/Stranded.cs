@@ -39,7 +39,8 @@ public sealed class Stranded(EnemyBip whose)
     }
 
     /// <summary>On his way out, and without an aim or a path.</summary>
-    private bool StandsAbout => (whose.isRunningAway || whose.isDead || whose.femaleRunningAway) && whose.IsInControl && !whose.isDragging
+    private bool StandsAbout => (whose.isRunningAway || whose.isDead || whose.femaleRunningAway)
+        && whose is { IsInControl: true, isDragging: false, IsHiding: false }
         && whose.State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel
         && whose.agent is { IsRunning: true, PathPending: false } legs
         && (!legs.HasPath && legs.Velocity.Length() < 0.2f || !whose.isWalkToAim && !whose.isFreezen && !VenueRules.Here.usesLift);

@@ -39,6 +39,9 @@ public partial class EnemyBip
             State: EnemyState.GoingToBarExit,
         };
 
+    /// <inheritdoc cref="Hideout.IsHiding"/>
+    public bool IsHiding => hideout.IsHiding;
+
     /// <summary>Once more, and this time he means it.</summary>
     public void Harden()
     {
