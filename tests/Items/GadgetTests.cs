@@ -119,6 +119,38 @@ public sealed class GadgetTests
         Assert.True(ahead > 1.2f, $"He stands in it: {ahead}");
     }
 
+    /// <summary>It used to tip over, and to stick to the floor until he let go.</summary>
+    [Theory]
+    [InlineData(110, 0)]
+    [InlineData(-110, 0)]
+    [InlineData(0, 1.5f)]
+    [InlineData(0, -1.5f)]
+    public void ACartThatIsHeldComesRoundWithHimOnItsWheels(float turned, float fallen)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2);
+        foreach (var other in GrabbableEntity.Known.ToArray()) other.Object.Root.Destroy();
+        var eye = CameraRigs.cameraTransform!;
+        var ahead = Vector3.Normalize(eye.Forward with { Y = 0 });
+        var cart = Gadgets.ShoppingCart.Make(eye.Position with { Y = 0 } + ahead * 3, Yaw.Turn(Yaw.Of(ahead)));
+        night.Run(0.5);
+        night.LookAt(cart.Position + Vector3.UnitY * 2);
+        night.Run(0.2);
+        night.Tap(Key.E, then: 1);
+        Assert.True(cart.Get<objectController>()!.isGrabbed);
+
+        if (fallen != 0) cart.SetPose(cart.Position + Vector3.UnitY, Yaw.Turn(1) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, fallen));
+        for (int i = 1; i <= 10; i++)
+        {
+            night.LookAt(eye.Position + Vector3.Transform(ahead, Yaw.Turn(float.DegreesToRadians(turned * i / 10))));
+            night.Run(0.03);
+        }
+        night.Run(0.5);
+        Assert.True(cart.Up.Y > 0.99f, $"It has tipped over: {cart.Up}");
+        Assert.InRange(cart.Position.Y, -0.1f, 0.1f);
+        Assert.True(Vector3.Dot(cart.Forward, Vector3.Normalize(eye.Forward with { Y = 0 })) > 0.97f, "It points elsewhere.");
+    }
+
     [Fact]
     public void APieHasOneFaceInIt()
     {

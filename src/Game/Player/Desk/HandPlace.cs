@@ -56,8 +56,8 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     /// <summary>Large things are held low and away, or they would hide everything.</summary>
     public static readonly HandPlace Carrying = new(new(0.62f, -1.35f, 2), new(-0.15f, 0.1f, 1), new(-0.2f, 1, 0.1f), 0.3f);
 
-    /// <summary>What has wheels stays on the floor.</summary>
-    public static readonly HandPlace Pushing = Carrying with { At = new(0.42f, -2.08f, 1.9f) };
+    /// <summary>What has wheels stays on the floor, all of them, wherever one looks.</summary>
+    public static readonly HandPlace Pushing = new(new(0.42f, -2.08f, 1.9f), Vector3.UnitZ, Vector3.UnitY, 0.3f) { IsLevel = true };
 
     /// <summary>A gun or a tool beside the view, and before the eye.</summary>
     public static readonly HandPlace Aiming = new(new(0.62f, -0.50f, 1.5f), new(0, 0, 1), new(0, 1, 0), 0.5f);

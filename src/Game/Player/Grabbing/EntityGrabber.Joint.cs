@@ -83,7 +83,8 @@ public sealed partial class EntityGrabber
             thing.SetPose(data is null or { snapPosition: true } ? inHand : position, turned);
         }
         bool isClub = data is null or { use: ItemUse.Strike or ItemUse.Carry } && body.Mass >= Club || thing.GetBelow<Swung>() is not null;
-        _grabJoint.Connect(body, data?.objectGrabStrength ?? 1, byMiddle: !isClub);
+        _grabJoint.Connect(body, data?.objectGrabStrength ?? 1, byMiddle: !isClub,
+            onWheels: data is { use: ItemUse.Carry } && thing.Has<Wheels>());
         if (ShouldUseHandGrabIK(entity)) LetArmFollow(thing);
         else if (IsFriends && attachSocket.OrNull()?.Parent is { } wrist) Mark(wrist, thing);
         thing.SetPose(position, rotation);
