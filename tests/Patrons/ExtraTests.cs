@@ -144,4 +144,28 @@ public class ExtraTests
             string.Join(", ", GameManager.instance!.currentSceneEnemies.Where(static guest => guest.role == EnemyRole.Extra).OrderBy(static guest => guest.id)
             .Select(static guest => $"{guest.realName} {guest.animator!.State} {guest.animator.Object.Position:0.0}"));
     }
+
+    /// <summary>There is no floor to stand on between bench and table: he slides along, as he sits.</summary>
+    [Fact]
+    public void WhoeverSitsInABoothIsOutOfItBeforeHeStands()
+    {
+        const float Stands = 2.6f; // units that his hips are above the floor
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var sitters = night.Manager.currentSceneEnemies.Where(static one => one.SitsInABooth).ToArray();
+        Assert.Equal(5, sitters.Length);
+        foreach (var he in sitters)
+        {
+            he.WakeUp();
+            night.Run(0.1);
+            he.StartRunAway();
+            night.RunUntil(() =>
+            {
+                var hips = he.GetRootPosition();
+                Assert.True(hips.Y < Stands || NavMesh.RoomAt(hips) > 0.2f, $"{he.GetRealName()} stands at {hips}: {he.animator!.State}");
+                return he.isWalkToAim && NavMesh.RoomAt(hips) >= NavMesh.Person;
+            }, within: 3);
+            he.Object.Root.DestroyNow();
+        }
+    }
 }

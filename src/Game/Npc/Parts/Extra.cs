@@ -41,6 +41,11 @@ public sealed class Extra : Component
         if (Time.Now > nextStory) Whisper(night);
         if (Time.Now < leavesAt && (night.GameState != GameState.Fighting || !IsInAFight(night))) return;
         if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;
+        if (enemy.booth.Neighbour(night) is { } outer)
+        {
+            outer.animator!.Object.Get<Extra>()?.HaveEnough();
+            return;
+        }
         enemy.WakeUp();
         enemy.StartRunAway();
     }

@@ -68,13 +68,14 @@ public partial class EnemyBip : Bipedal, IEnemy
     public Words words { get; }
     public Wear wear { get; }
     public AtEase atEase { get; }
+    public Booth booth { get; }
 
     public EnemyBip()
     {
         (parking, watchdog, reach) = (new(this), new(this, () => isAttackPlaying() || reactionSystem!.IsReacting), new(this));
         (elbowroom, barriers, stranded, hideout, gait, clutching) = (new(this), new(this), new(this), new(this), new(this), new(this));
         (reactionSystem, actions, company, patience, onlooker) = (new(this), new(this), new(this), new(this), new(this));
-        (stroll, words, wear, atEase) = (new(this), new(this), new(this), new(this));
+        (stroll, words, wear, atEase, booth) = (new(this), new(this), new(this), new(this), new(this));
     }
 
     public EnemyState State { get; private set; }
