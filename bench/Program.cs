@@ -84,8 +84,10 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
         () => Done(() => AtHisPlace.Run(Word(1, "ModernBar"), Word(2, "Chair").Split(','), tells: args.Length > 3))),
     ("sleeves [WALKS] [PLACE]", "striking along walls, posts and people: arms that get too long, and what stays caught behind",
         () => Done(() => Sleeves.Run(Number(1, 60), Word(2, "")))),
-    ("tangles [VENUES] [FURNITURE] [FIRST]", "patrons thrown against furniture from all sides: how long their limbs stand in the wood",
-        () => Done(() => Tangles.Run(Word(1, "ModernBar"), Word(2, ""), Number(3, 1)))),
+    ("tangles [VENUES] [FURNITURE] [FIRST] [MANNER]", "patrons thrown against furniture from all sides: how long their limbs stand in the wood",
+        () => Done(() => Tangles.Run(Word(1, "ModernBar"), Word(2, ""), Number(3, 1), Word(4, "")))),
+    ("stuck [VENUES] [NIGHTS] [FIRST] [MANNER]", "limbs that stand in furniture and walls in a brawl, and what their owners do; 'all' goes everywhere",
+        () => Done(() => Stuck.Run(Word(1, "all"), Number(2, 3), Number(3, 1), Word(4, "steady")))),
 ];
 
 foreach (var (usage, _, run) in trials)

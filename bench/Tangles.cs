@@ -7,23 +7,25 @@ namespace LastOrders.Bench;
 internal sealed class Tangles
 {
     private const float Longest = 12, Low = 0.8f, High = 4.5f, Smallest = 0.7f, Away = 1.3f; // seconds, units
-    private const float Deep = 0.08f;                                                       // units around the middle of a limb
 
-    private static readonly string[] manners = ["knocked", "driven", "thrown", "dropped"];
+    private const float Lands = 1.5f, HipsOn = 1.7f; // seconds, units
+
+    private static readonly string[] manners = ["knocked", "driven", "thrown", "dropped", "astride"];
     private static readonly string[] house = ["wall", "sill", "leaf", "bound", "ceiling", "column", "front", "kerb"];
 
     private readonly Dictionary<string, float> states = [];
-    private readonly List<Collider> found = [];
     private readonly List<(float Seconds, string What)> worst = [];
-    private readonly List<float> each = [], ups = [];
+    private readonly List<float> each = [], ups = [], onIt = [];
     private int stuck;
+    private string only = "";
 
     /// <param name="furniture">Part of its name; empty for everything between a step's and a man's height.</param>
-    public static void Run(string venues, string furniture, int first)
+    /// <param name="manner">Only this one of them.</param>
+    public static void Run(string venues, string furniture, int first, string manner)
     {
         foreach (string venue in venues.Split(','))
         {
-            var tangles = new Tangles();
+            var tangles = new Tangles { only = manner };
             tangles.Try(Enum.Parse<GameScene>(venue), furniture, first);
             tangles.Tell($"{venue} {furniture}");
         }
@@ -35,7 +37,7 @@ internal sealed class Tangles
         for (int i = 0; i < isGap.Length; i++)
             foreach (string manner in manners)
             {
-                if (manner == "dropped" != isGap[i]) continue;
+                if (manner != "astride" && manner == "dropped" != isGap[i] || !manner.Contains(only)) continue;
                 using var night = Night.In(venue, first + i);
                 Log.Lowest = LogLevel.Error;
                 night.Run(2);
@@ -105,13 +107,24 @@ internal sealed class Tangles
                 var up = at + Vector3.UnitY * 3 - patron.GetRootPosition();
                 foreach (var limb in patron.cwRigidBodies) limb.body!.Teleport(limb.Object.Position + up, limb.Object.Rotation);
                 break;
+            case "astride": // a leg on each side of its edge
+                var edge = at + way * (what.Contains(" gap ") ? 0.6f : Away + 0.1f);
+                if (Physics.Ray(edge with { Y = High + 1 }, -Vector3.UnitY, High, out var top, Layers.Mask(Layers.Scene))) edge.Y = top.Point.Y;
+                patron.animator.Object.Rotation = Yaw.Turn(Yaw.Of(way) + (Chance.Of(0.5f) ? 1 : -1) * MathF.PI / 2);
+                patron.marionette.Rebuild();
+                night.Run(0.1);
+                patron.FallDown();
+                night.Run(0.04);
+                var over = edge + Vector3.UnitY * 1.2f - patron.GetRootPosition();
+                foreach (var limb in patron.cwRigidBodies) limb.body!.Teleport(limb.Object.Position + over, limb.Object.Rotation);
+                break;
             default:
                 patron.FallDown();
                 night.Run(0.04);
                 patron.Fling(way * 9 + Vector3.UnitY * 4);
                 break;
         }
-        float inside = 0, upAfter = Longest;
+        float inside = 0, upAfter = Longest, hangs = 0;
         Dictionary<string, float> seen = [];
         for (float began = Time.Now; Time.Now < began + Longest;)
         {
@@ -119,7 +132,9 @@ internal sealed class Tangles
             if (!patron.Exists()) break;
             if (!patron.isFallDown && !patron.isHurting) upAfter = MathF.Min(upAfter, Time.Now - began);
             else if (Time.Now > began + 1) upAfter = Longest;
-            if (LimbInside(patron) is not { } limb) continue;
+            if (patron.isFallDown && Time.Now > began + Lands && patron.GetRootPosition().Y > HipsOn) hangs += Time.Delta;
+            if (InTheWood.Limb(patron.marionette!) is not var (muscle, wood)) continue;
+            string limb = $"{muscle.Name} in {wood.Object.Name}";
             inside += Time.Delta;
             string how = $"{patron.animator!.State}{(patron.marionette!.SlipsThrough ? " (slips)" : "")}{(patron.actingThroughPhysics ? " (limp)" : "")}";
             seen[$"{how}: {limb}"] = seen.GetValueOrDefault($"{how}: {limb}") + Time.Delta;
@@ -127,33 +142,11 @@ internal sealed class Tangles
         }
         if (upAfter >= Longest) stuck++;
         each.Add(inside);
+        onIt.Add(hangs);
         ups.Add(upAfter);
         var limbs = seen.OrderByDescending(static s => s.Value).Take(5).Select(static s => $"{s.Key} {s.Value:0.0}");
-        worst.Add((inside, $"{what}, up after {upAfter:0.0}: {string.Join(", ", limbs)}"));
+        worst.Add((inside + hangs, $"{what}, on it {hangs:0.0}, up after {upAfter:0.0}: {string.Join(", ", limbs)}"));
     }
-
-    /// <summary>The middle line of it is in the wood.</summary>
-    private string? LimbInside(EnemyBip patron)
-    {
-        foreach (var muscle in patron.marionette!.Muscles)
-        {
-            if (muscle.Body.Get<CapsuleCollider>() is not { } capsule) continue;
-            var half = Vector3.Transform(Vector3.UnitY, capsule.Turn) * MathF.Max(0, capsule.Height / 2 - capsule.Radius);
-            foreach (float share in (ReadOnlySpan<float>)[-1, 0, 1])
-            {
-                Physics.OverlapSphere(muscle.Bone.ToWorld(capsule.Center + half * share), Deep, found, Layers.Mask(Layers.Scene));
-                foreach (var one in found)
-                    if (one is BoxCollider && one.Body is null or { IsKinematic: true, Figure: null } && !one.Object.IsGround && !IsUnderATable(one, muscle))
-                        return $"{muscle.Name} in {one.Object.Name}";
-            }
-        }
-        return null;
-    }
-
-    /// <summary>Its box reaches down to the floor, but one sees a plate on a foot.</summary>
-    private static bool IsUnderATable(Collider one, Muscle limb) =>
-        one.Object.Name.EndsWith("table", StringComparison.OrdinalIgnoreCase) && !one.Object.Name.Contains("pool")
-            && limb.Bone.Position.Y < one.Bounds.Max.Y - 0.3f;
 
     private void Tell(string title)
     {
@@ -162,7 +155,7 @@ internal sealed class Tangles
             Console.WriteLine($"{title}: nothing to fall against");
             return;
         }
-        Console.WriteLine($"{title}: {each.Count} throws; a limb in it {each.Average():0.00} s on average, longer than half a second in "
+        Console.WriteLine($"{title}: {each.Count} throws {only}; a limb in it {each.Average():0.00} s on average, longer than half a second in "
             + $"{each.Count(static s => s > 0.5f)}, than 1.5 in {each.Count(static s => s > 1.5f)}; "
             + $"up after {ups.Average():0.0} s, {stuck} not within {Longest}");
         foreach (var (state, seconds) in states.OrderByDescending(static s => s.Value).Take(12))

@@ -23,6 +23,24 @@ public sealed class RisingTests
         Assert.InRange(patron.GetRootPosition().Y, 0, 1.9f);
     }
 
+    /// <summary>On a stove or a dumpster, where no floor seems near.</summary>
+    [Theory]
+    [InlineData(GameScene.SaloonBar, -14.7f, 3.6f, 13.4f)]
+    [InlineData(GameScene.AlleyBar, -7.8f, 3.6f, -5.6f)]
+    public void WhoeverIsThrownOntoSomethingHighIsSoonDownAgain(GameScene place, float x, float top, float z)
+    {
+        using var night = Night.In(place);
+        night.Run(1);
+        var patron = night.Manager.currentAliveEnemies[0];
+        patron.WakeUp();
+        night.Run(0.3);
+        patron.setRootPosition(new(x, top + 1.2f, z), Quaternion.Identity);
+        patron.FallDown();
+        night.Run(1);
+        Assert.True(patron.GetRootPosition().Y > top, "he fell beside it");
+        night.RunUntil(() => patron.GetRootPosition().Y < 1.9f, within: 4);
+    }
+
     /// <summary>He has fallen in between bench and table, and comes out by the floor, not through the wood.</summary>
     [Theory]
     [InlineData(-3.6f, -11)]

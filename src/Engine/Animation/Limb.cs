@@ -39,6 +39,14 @@ internal readonly record struct Limb(int Upper, int Lower, int End, float Folds)
         pose.Turn(Lower, Along(Vector3.Normalize(start + way * length - (start + bone * upper)), hinge) * twist);
     }
 
+    /// <summary>Its end goes aside, turned as it was, and the joint between follows.</summary>
+    public void Carry(BodyPose pose, Vector3 way)
+    {
+        var (end, turn) = (pose.Positions[End], pose.Rotations[End]);
+        Reach(pose, end + way, pose.Positions[Lower] + way - (pose.Positions[Upper] + end) / 2);
+        pose.Turn(End, turn);
+    }
+
     /// <summary>A bone's rotation from its direction and the axis around which it folds.</summary>
     private static Quaternion Along(Vector3 y, Vector3 x)
     {

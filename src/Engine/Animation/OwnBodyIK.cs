@@ -20,7 +20,7 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
     private int[] joints = []; // of the shape's pieces
     private Vector3[] lengths = []; // of these joints: where each points
     private Limb[] arms = [];
-    private readonly (Vector3 Way, Vector3 Speed)[] moved = new (Vector3, Vector3)[2]; // each hand, as the upright body has it
+    private readonly Gliding[] moved = new Gliding[2]; // each hand, as the upright body has it
     private readonly Vector3[] goals = new Vector3[2];
     private double last, looked = double.MinValue;
 
@@ -40,26 +40,7 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
         if (animator.Strikes) (goals[0], goals[1], looked) = (default, default, double.MinValue);
         else if (now - looked >= LooksEvery) (goals[0], goals[1], looked) = (Goal(pose, arms[0]), Goal(pose, arms[1]), now);
         for (int i = 0; i < arms.Length; i++)
-        {
-            if (goals[i] == Vector3.Zero && moved[i].Way.LengthSquared() < 1e-6f) moved[i] = default;
-            else moved[i] = Glide(moved[i].Way, moved[i].Speed, goals[i], passed);
-            if (moved[i].Way != Vector3.Zero) Carry(pose, arms[i], Vector3.Transform(moved[i].Way, pose.Ground.Rotation));
-        }
-    }
-
-    /// <summary>Without a jolt, and never past the goal.</summary>
-    private static (Vector3 Way, Vector3 Speed) Glide(Vector3 way, Vector3 speed, Vector3 goal, float passed)
-    {
-        var pull = (speed + (way - goal) * Quickness) * passed;
-        float left = MathF.Exp(-Quickness * passed);
-        return (goal + (way - goal + pull) * left, (speed - pull * Quickness) * left);
-    }
-
-    private static void Carry(BodyPose pose, Limb arm, Vector3 way)
-    {
-        var (wrist, turn) = (pose.Positions[arm.End], pose.Rotations[arm.End]);
-        arm.Reach(pose, wrist + way, pose.Positions[arm.Lower] + way - (pose.Positions[arm.Upper] + wrist) / 2);
-        pose.Turn(arm.End, turn);
+            if (moved[i].Toward(goals[i], Quickness, passed) is var way && way != default) arms[i].Carry(pose, Vector3.Transform(way, pose.Ground.Rotation));
     }
 
     /// <summary>As the upright body has it.</summary>

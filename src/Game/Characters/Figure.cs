@@ -34,6 +34,7 @@ public static class Figure
         if (!isPlayer) walker.Add(new JointTurns());
         bip.bipedIK = walker.Add(new BodyIK());
         bip.lookik = walker.Add(new LookAtIK());
+        if (!isPlayer) walker.Add(new WallIK { Walls = Layers.Mask(Layers.Scene) });
         if (!isPlayer) walker.Add(new OwnBodyIK(animator.View.Skin));
         bip.characterType = isPlayer ? Bipedal.CharacterType.player : Bipedal.CharacterType.enemy;
 

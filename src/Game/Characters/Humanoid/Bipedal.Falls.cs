@@ -115,18 +115,23 @@ public partial class Bipedal
     {
         const float High = 1.8f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
         const float Aside = 0.1f, Eased = 0.5f; // units: nearer, and there is floor right below him; share of his weight that doesn't hold him there
+        const float Behind = 0.8f, Lifts = 4; // units before a leg in which something keeps it, and units a second at which it comes up over that
         var hips = controller!.root.Object.Position;
         if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + High
-            || !NavMesh.Nearest(hips, RoomWithin, out var floor) || hips.Y < floor.Y + High
-            || marionette!.Muscles.Where(muscle => IsOnFurniture(muscle.Body.Object.Position)).ToArray() is not [var held, ..] up) return false;
+            || !NavMesh.Nearest(hips, RoomWithin, out var floor) && !NavMesh.Nearest(hips with { Y = GameGlobeData.planeLevel }, RoomWithin, out floor)
+            || hips.Y < floor.Y + High
+            || marionette!.Muscles.Where(muscle => IsOnFurniture(muscle.Body.Object.Position)).ToArray() is not [var held, ..] lying) return false;
         var aside = (floor - hips) with { Y = 0 };
         bool isOnHisHead = aside.Length() < Aside; // beside it, and his legs still lean there
         var way = MathLib.Direction(isOnHisHead ? (hips - held.Body.Object.Position) with { Y = 0 } : aside);
-        foreach (var muscle in isOnHisHead ? up : marionette.Muscles.AsEnumerable())
+        foreach (var muscle in isOnHisHead ? lying : marionette.Muscles.AsEnumerable())
         {
             float slower = Slips - Vector3.Dot(muscle.Body.Velocity, way);
             muscle.Body.Velocity += way * Math.Clamp(slower, 0, Gathers);
-            if (slower > Slips * 0.7f) muscle.Body.Velocity += SimGlobals.upAxis * (Physics.Gravity * Eased * Time.Delta); // or he sticks there
+            if (slower <= Slips * 0.7f) continue;
+            bool isBehind = muscle.IsLeg && Physics.Ray(muscle.Body.Object.Position, way, Behind, out _, Layers.Mask(Layers.Scene));
+            float up = isBehind ? Math.Clamp(Lifts - muscle.Body.Velocity.Y, 0, Gathers) : 0; // astride he would sit there for ever
+            muscle.Body.Velocity += SimGlobals.upAxis * (up + Physics.Gravity * Eased * Time.Delta);
         }
         return true;
 

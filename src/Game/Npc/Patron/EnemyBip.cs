@@ -93,6 +93,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (fromEvent || GameGlobeData.multiPlayerRole != MultiPlayerRole.client) State = newState;
         // some ways out are for the beaten only: a fighter doesn't step back there, where nobody could follow him
         if (agent.Exists()) agent.Areas = State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel ? NavMesh.AllAreas : NavMesh.Walkable;
+        if (animator?.Get<WallIK>() is { } arms) arms.IsAtHome = State == EnemyState.Hangingout && !strolls;
     }
 
     public void LoadAnimationData(EnemyAnimationData data)
