@@ -133,7 +133,7 @@ public sealed class FightCompanyTests
             GameManager.instance!.StartCombat();
             Sparring.Beat(GameManager.instance.currentAliveEnemies.First(static one => one.role == EnemyRole.Bartender));
         });
-        table.RunUntil(() => table.All(() => Scenes.Find<Tally>()?.Card?.Text is { } text && text.Contains("doesn't count") && text.Contains($" {all}.")),
+        table.RunUntil(() => table.All(() => Scenes.Find<Tally>()?.Card?.Text is { } text && text.Contains("Only men who came to fight count") && text.Contains($" {all}.")),
             within: 14);
     }
 
