@@ -20,7 +20,7 @@ internal sealed class Tangles
     private string only = "";
 
     /// <param name="furniture">Part of its name; empty for everything between a step's and a man's height.</param>
-    /// <param name="manner">Only this one of them.</param>
+    /// <param name="manner">Only this one of them; "astride" comes only when asked for.</param>
     public static void Run(string venues, string furniture, int first, string manner)
     {
         foreach (string venue in venues.Split(','))
@@ -37,7 +37,7 @@ internal sealed class Tangles
         for (int i = 0; i < isGap.Length; i++)
             foreach (string manner in manners)
             {
-                if (manner != "astride" && manner == "dropped" != isGap[i] || !manner.Contains(only)) continue;
+                if (manner == "astride" ? only != manner : manner == "dropped" != isGap[i] || !manner.Contains(only)) continue;
                 using var night = Night.In(venue, first + i);
                 Log.Lowest = LogLevel.Error;
                 night.Run(2);
