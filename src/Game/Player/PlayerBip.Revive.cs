@@ -161,6 +161,7 @@ public partial class PlayerBip
         controlIK.FootDistance = originalIKFootDistance;
         controlIK.Enabled = true;
         controlIK.PositionWeight = 1;
+        controlIK.Reset(); // his feet are no longer where he was struck
     }
 
     /// <summary>While he stands: or he would kick about whoever lies before him.</summary>
