@@ -117,36 +117,58 @@ public sealed class FairTests(ITestOutputHelper output)
     [InlineData(3, 8)]
     public void AnArrowFliesAsFarAsItWasDrawnHoweverLongThatTook(float seconds, int points)
     {
-        using var night = Night.In(GameScene.Carnival);
+        using var night = AtTheBows();
+        var stall = Scenes.Find("stall of archery")!;
+        var arrow = Shoot(night, stall, seconds);
+        Assert.Equal(points, stall.Get<MinigameControlComponent>()!.currentScore);
+        Assert.True(arrow.Position.X < -26, $"{arrow.Position}"); // it lies or sticks behind the counter, where he sees it
+    }
+
+    /// <summary>What pulls at it until then once took it a hand's breadth to one side or the other.</summary>
+    [Fact]
+    public void WhereAnArrowComesDownIsNoMatterOfTheMomentInWhichItIsLoosed()
+    {
+        using var night = AtTheBows();
+        var stall = Scenes.Find("stall of archery")!;
+        var first = Shoot(night, stall, 0.9).Position;
+        for (int i = 1; i < 4; i++) Assert.InRange(Vector3.Distance(first, Shoot(night, stall, 0.9 + i * 0.006).Position), 0, 0.03);
+    }
+
+    private static Night AtTheBows()
+    {
+        var night = Night.In(GameScene.Carnival);
         night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
         night.Run(1);
         night.SendEverybodyHome();
         night.Manager.transferPlayerPosition(new(-19.5f, 0, -8.7f), Yaw.Turn(-MathF.PI / 2), true);
         night.Run(0.5);
-        var stall = Scenes.Find("stall of archery")!;
-        Take("ToyBow", Key.Q);
-        var arrow = Take("ToyArrow", Key.E);
-        LookAt(Scenes.Find("ArcheryButt")!.Position);
+        Take(night, Scenes.Find("stall of archery")!.Get<ToolRack>()!.Tools.First(static tool => tool.Name == "ToyBow"), Key.Q);
+        return night;
+    }
+
+    /// <returns>The arrow, in the target.</returns>
+    private static SceneObject Shoot(Night night, SceneObject stall, double seconds)
+    {
+        var arrow = stall.Get<ToolRack>()!.Tools.First(static tool => tool.Name == "ToyArrow" && tool.Get<Clinging>() is not { IsStuck: true });
+        Take(night, arrow, Key.E);
+        LookAt(night, Scenes.Find("ArcheryButt")!.Position);
         night.Hold(seconds, Key.MouseRight);
         night.Run(0.9);
-        Assert.Equal(points, stall.Get<MinigameControlComponent>()!.currentScore);
-        Assert.True(arrow.Position.X < -26, $"{arrow.Position}"); // it lies or sticks behind the counter, where he sees it
+        return arrow;
+    }
 
-        SceneObject Take(string name, Key key)
-        {
-            var thing = stall.Get<ToolRack>()!.Tools.First(tool => tool.Name == name);
-            LookAt(thing.Position);
-            night.Tap(key, then: 1);
-            return thing;
-        }
+    private static void Take(Night night, SceneObject thing, Key key)
+    {
+        LookAt(night, thing.Position);
+        night.Tap(key, then: 1);
+    }
 
-        void LookAt(Vector3 place)
+    private static void LookAt(Night night, Vector3 place)
+    {
+        for (int i = 0; i < 6; i++)
         {
-            for (int i = 0; i < 6; i++)
-            {
-                night.LookAt(place);
-                night.Run(0.1);
-            }
+            night.LookAt(place);
+            night.Run(0.1);
         }
     }
 

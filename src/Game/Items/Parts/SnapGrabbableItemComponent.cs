@@ -170,7 +170,11 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         if (item.Get<RigidBody>() is { } body)
         {
             (body.IsKinematic, body.IsContinuous) = (false, true);
-            if (applyForce && applyForceOnDetach) body.AddImpulse(item.Object.Forward * forceOnDetach * drawn);
+            if (applyForce && applyForceOnDetach)
+            {
+                (body.Velocity, body.AngularVelocity) = (default, default); // its joint has still pulled it about
+                body.AddImpulse(item.Object.Forward * forceOnDetach * drawn);
+            }
         }
         if (isTold) return;
         if (applyForce && applyForceOnDetach && activationEventTypeOnForce is { } type) Raise(type);

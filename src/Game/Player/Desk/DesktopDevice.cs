@@ -261,12 +261,13 @@ public sealed partial class DesktopDevice : Component
 
     /// <summary>
     /// With nothing to bring anywhere, a hand goes to the head and takes off what was put on last. The right one, if it is free. Who has just
-    /// lost his drink wanted to drink, and whoever fights needs his helmet: it stays on.
+    /// lost his drink wanted to drink, and whoever fights, or holds something, means no helmet: it stays on.
     /// </summary>
     internal GrabbableEntity? WornFor(DeskHand hand) =>
         hand.MissesADrink || OtherHand(hand) is { MissesADrink: true } or { Belongs: not ItemPlace.Nowhere }
             || hand == left && right.Held is null || PlayerBip.Local is not { } player ? null
-        : BaseWearable.Of(player).LastOrDefault(static worn => worn is not HelmetProp || !Fray.IsOn)?.Get<GrabbableEntity>();
+        : BaseWearable.Of(player).LastOrDefault(worn => worn is not HelmetProp || !Fray.IsOn && OtherHand(hand).Held is null)
+            ?.Get<GrabbableEntity>();
 
     /// <summary>Aims carefully: a narrower view and a slower mouse.</summary>
     internal bool IsSteady => keys.IsHeld(DeskAction.Steady);
