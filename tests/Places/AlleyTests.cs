@@ -59,6 +59,20 @@ public sealed class AlleyTests : IDisposable
         Assert.False(stall.breaked);
     }
 
+    [Theory]
+    [InlineData(3.5f)]
+    [InlineData(4.2f)]
+    public void NorDoesWhoeverRunsPastIt(float lane)
+    {
+        var (stall, mick) = (Scenes.Find<BreakableBuilding>()!, Sparring.Face(Patron("Mick"), 4));
+        mick.agent!.Warp(new(-72, 0, lane));
+        mick.marionette!.Rebuild();
+        night.Run(0.3);
+        mick.FallDown(); // from where he gets up, and goes home
+        night.RunUntil(() => mick.GetRootPosition().X > -44, within: 20);
+        Assert.False(stall.breaked);
+    }
+
     /// <summary>Or she is flung up as soon as somebody wakes her.</summary>
     [Fact]
     public void NobodyLivesOnTheGrate()

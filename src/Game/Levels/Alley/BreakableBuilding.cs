@@ -59,13 +59,17 @@ public sealed class BreakableBuilding : Component, ISetOff
     public void OnPartCollisionEnter(Contact contact)
     {
         if (breaked) Smoke(contact.Point);
-        else if (GameGlobeData.isSettled && contact.RelativeVelocity.LengthSquared() >= minVelocityToBreak
+        else if (GameGlobeData.isSettled && !IsOnHisWay(contact.Other) && contact.RelativeVelocity.LengthSquared() >= minVelocityToBreak
             && (allowedLayersToBreak >> contact.OtherObject.Layer & 1) != 0 && Evidence.IsOursToTell(contact.OtherBody, contact.Point))
         {
             Run(BreakBuilding(contact.Point));
             Run(PlayFallSound(fallSoundDelay));
         }
     }
+
+    /// <summary>The arms of whoever runs past are as fast as somebody thrown.</summary>
+    private static bool IsOnHisWay(Collider limb) =>
+        Blow.SegmentOf(limb) is { ownerBipedal: EnemyBip { isMoveing: true, isFallDown: false, isHurting: false } };
 
     /// <summary>A hose does it, too, wherever it begins.</summary>
     public void OnPartParticleCollision(SceneObject other)
