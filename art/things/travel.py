@@ -127,4 +127,39 @@ def security_tray():
     it.save(wear=0.6, dirt=0.5)
 
 
-ALL = [case, case_teal, case_red, barrier_post, security_tray]
+def luggage_trolley():
+    """Somebody only wanted to ask the way. What lies on it are cases like all others."""
+    it = Thing('LuggageTrolley')
+    rod = lambda path, r=0.013, smooth=3: it.add(bar(path, r, 8, smooth=smooth, ends=0.2), *STEEL)
+    it.add(block((-0.30, -0.44, 0.150), (0.30, 0.50, 0.172), 0.008), *DARK)
+    for x in np.linspace(-0.24, 0.24, 7):
+        it.add(block((x - 0.016, -0.42, 0.170), (x + 0.016, 0.48, 0.178), 0.003), *STEEL)
+    rod([(-0.30, 0.50, 0.165), (-0.30, 0.52, 0.225), (0.30, 0.52, 0.225), (0.30, 0.50, 0.165)])
+    for s in (-1, 1):
+        rod([(s * 0.28, 0.47, 0.150), (s * 0.29, -0.40, 0.150), (s * 0.29, -0.455, 0.240), (s * 0.27, -0.475, 0.700), (s * 0.26, -0.56, 0.985)], 0.016)
+        it.add(laid(lathe([(0, 0), (0.024, 0), (0.024, 0.014), (0.016, 0.020), (0, 0.020)], 0.004, 16), (s * 0.262, -0.56, 0.985), (s, 0, 0)), *YELLOW)
+    for z in (0.30, 0.44, 0.58):
+        rod([(-0.28, -0.465, z), (0.28, -0.465, z)], 0.010, 1)
+    rod([(-0.268, -0.56, 0.985), (0.268, -0.56, 0.985)], 0.012, 1)
+    it.add(bar([(-0.245, -0.56, 0.985), (0.245, -0.56, 0.985)], 0.020, 14, smooth=1, ends=0.2), *BLACK)
+    it.add(block((-0.20, -0.500, 0.700), (0.20, -0.482, 0.860), 0.006), *YELLOW)
+    it.add(letters('THIS WAY', 0.055).at(0, -0.5015, 0.772), *BLACK)
+    it.add(letters('OR THE OTHER', 0.030).at(0, -0.5015, 0.725), *BLACK)
+    for i, (x, y) in enumerate(((-0.245, -0.36), (0.245, -0.36), (-0.245, 0.40), (0.245, 0.40))):
+        for s in (-1, 1):
+            it.add(block((x + s * 0.024 - 0.004, y - 0.020, 0.055), (x + s * 0.024 + 0.004, y + 0.020, 0.155), 0.002), *DARK)
+        wheel = Mesh().add(laid(lathe([(0, -0.015), (0.040, -0.016), (0.066, -0.013), (0.066, 0.013), (0.040, 0.016), (0, 0.015)], 0.005, 18), (0, 0, 0), (1, 0, 0)), *BLACK)
+        wheel.add(laid(lathe([(0, -0.018), (0.028, -0.018), (0.028, 0.018), (0, 0.018)], 0, 8), (0, 0, 0), (1, 0, 0)), *YELLOW)
+        it.part(f'part.wheel.{i}', wheel, (x, y, 0.066))
+        it.ball((x, y, 0.066), 0.066)
+    it.solid((-0.30, -0.44, 0.140), (0.30, 0.50, 0.178))
+    it.solid((-0.30, 0.505, 0.150), (0.30, 0.535, 0.238))
+    it.solid((-0.29, -0.485, 0.178), (0.29, -0.450, 0.860))
+    it.solid((-0.26, -0.58, 0.965), (0.26, -0.54, 1.005))
+    for hand, s in (('Left', -1), ('Right', 1)):
+        it.grip((s * 0.15, -0.56, 0.985), thumb=(-s, 0, 0), hands=(hand,))
+    it.portrait(150, 0)
+    it.save(wear=0.5, dirt=0.6)
+
+
+ALL = [case, case_teal, case_red, barrier_post, security_tray, luggage_trolley]

@@ -22,6 +22,33 @@ public sealed class AirportTests
         Assert.Equal(0, lou.GetAnimatorLayerWeight("left fingers"));
     }
 
+    [Fact]
+    public void TheTrolleyTakesItsCasesAlongUntilSomebodyWantsOne()
+    {
+        using var night = Night.In(GameScene.Airport, seed: 4);
+        night.Run(2);
+        night.SendEverybodyHome();
+        var trolley = Scenes.Find("LuggageTrolley")!;
+        var cases = Scenes.FindAll<FixedJoint>().Where(strap => strap.Connected == trolley.Get<RigidBody>()).Select(static strap => strap.Object).ToArray();
+        Assert.Equal(2, cases.Length);
+        night.Manager.transferPlayerPosition((trolley.Position - trolley.Forward * 3.5f) with { Y = 0 }, Rotations.Facing(trolley.Forward), true);
+        night.LookAt(trolley.Position + Vector3.UnitY * 2 - trolley.Forward);
+        night.Run(0.3);
+        night.Tap(Key.E, then: 1);
+        Assert.True(trolley.Get<objectController>()!.isGrabbed);
+        var from = trolley.Position;
+        night.LookAt(CameraRigs.cameraTransform!.Position + Vector3.UnitX);
+        night.Run(0.5);
+        night.Hold(0.6, Key.W);
+        Assert.True(Vector3.Distance(from, trolley.Position) > 2, "It doesn't roll.");
+        Assert.True(trolley.Up.Y > 0.98f);
+        Assert.All(cases, load => Assert.InRange(trolley.ToLocal(load.Position).Y, 0.8f, 2.2f));
+
+        PlayerBip.Local!.leftTEntityGrabber!.StartGrab(cases[1].Get<GrabbableEntity>()!);
+        night.Run(0.5);
+        Assert.True(Vector3.Distance(cases[1].Position, trolley.Position) > 1.5f, "It is tied to the trolley.");
+    }
+
     /// <summary>What was left behind stays on its table: a mace at somebody's feet would begin the fight for him.</summary>
     [Fact]
     public void WhoeverOnlyLooksRoundIsLeftInPeace()

@@ -8,7 +8,7 @@ from .hall import backstage, hall, lobby, sliding_doors
 from .kerb import kerbside
 from .markers import markers
 from .plan import *
-from .stands import check_in, departures, duty_free, exhibit, lounge, seats, signs, unattended
+from .stands import check_in, departures, duty_free, exhibit, lounge, seats, signs
 from .ways import belt, carousel, detector, gate, high_line, scanner, surrendered
 
 
@@ -33,7 +33,6 @@ def build(**quality):
     duty_free(place)
     signs(place)
     exhibit(place)
-    unattended(place)
     departures(place)
     apron(place)
     place.lamps.append(('SUN', (0, 0, 9), 19.0, DAWN, tuple(a + b for a, b in zip((0, 0, 9), SUN)), 0.015, None))

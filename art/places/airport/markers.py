@@ -1,6 +1,8 @@
 """Who waits where, and what they have left lying about."""
 import numpy as np
 
+from kit.shapes import rotation
+
 from .plan import *
 
 PATRONS = (                                       # x, y, yaw, in the order of their list
@@ -57,6 +59,7 @@ def things(place):
                                ('SuitcaseTeal.', -1.4, -3.4, 0, 30),
                                ('SuitcaseRed.', 10.9, 4.6, 0, 60), ('SuitcaseTeal.', 11.0, 5.3, 0, 95), ('Suitcase.', 10.9, 6.0, 0, 80)):
         place.marker(kind, x, y, z, yaw)
+    unattended(place)
     for kind, x, y, yaw in (('Boomerang.', -4.25, -1.62, 70), ('Sunglasses.', -3.97, -1.42, 10), ('BowlingBall.', -3.75, -1.65, 0),
                             ('NinjaStar.', -3.95, -1.72, 0),
                              ('NinjaStar.', -4.45, -1.72, 30)):
@@ -65,6 +68,15 @@ def things(place):
         place.marker(kind, x, y, 0.86, yaw, pitch=-90)
     for i, x in enumerate((-5.95, -5.46)):
         place.marker('SecurityTray.', x, (SCANNER[2] + SCANNER[3]) / 2, 0.75, 90 + 4 * i)
+
+
+def unattended(place):
+    """Somebody only wanted to ask the way. His cases lie on the trolley, with their wheels towards its handle."""
+    (x, y), yaw = CART, 114
+    place.marker('LuggageTrolley.', x, y, 0, yaw)
+    for i, (aside, turn) in enumerate(((0, 0), (0.02, 4))):
+        at = rotation(yaw) @ (aside, -0.40 + 0.04 * i, 0)
+        place.marker('load.', x + at[0], y + at[1], 0.178 + 0.145 + 0.292 * i, yaw + turn, pitch=-90)
 
 
 def queue(place):

@@ -172,24 +172,6 @@ def exhibit(place):
     place.solid('exhibit', (x - 0.1, y - 0.1, 0), (x + 0.1, y + 0.1, 2.0))
 
 
-def unattended(place):
-    """Somebody only wanted to ask the way."""
-    cart, (x, y) = Mesh(), CART
-    cart.add(block((-0.62, -0.34, 0.16), (0.62, 0.34, 0.20), 0.01), BRASS, np.array(STEEL) * 0.6)
-    for a in (-0.5, 0.5):
-        for b in (-0.28, 0.28):
-            cart.add(turned(((0.075, -0.02), (0.075, 0.02), (0, 0.02)), 10).at(pitch=90).at(a, b, 0.08), PAINT, (0.02, 0.02, 0.022))
-    cart.add(swept(((-0.6, -0.3, 0.2), (-0.68, -0.3, 1.02), (-0.68, 0.3, 1.02), (-0.6, 0.3, 0.2)), 0.018, 6), BRASS, STEEL)
-    for a, z, long, deep, high, tint, turn in ((-0.22, 0.2, 0.62, 0.44, 0.26, (0.30, 0.11, 0.05), 2), (0.36, 0.2, 0.40, 0.46, 0.5, STRIPE, -4),
-                                               (-0.22, 0.46, 0.56, 0.40, 0.22, (0.04, 0.20, 0.24), -5), (-0.2, 0.68, 0.44, 0.32, 0.18, (0.42, 0.34, 0.22), 9)):
-        case = lambda low, top, tint, edge=0.0: cart.add(block(low, top, edge).at(a, 0, z, yaw=turn), LEATHER, tint)
-        case((-long / 2, -deep / 2, 0), (long / 2, deep / 2, high), tint, 0.03)
-        for side in (-0.3, 0.3):
-            case((side * long - 0.02, -deep / 2 - 0.006, 0), (side * long + 0.02, deep / 2 + 0.006, high + 0.006), np.array(tint) * 0.45)
-    place.part('cart', cart, (x, y, 0), yaw=24)
-    place.solid('cart', (x - 0.6, y - 0.45, 0), (x + 0.6, y + 0.45, 0.7))
-
-
 def signs(place):
     south = place.corner(ARRIVALS, SOUTH, yaw=180)
     lit(south.deeper(-0.06), 0, 2.92, 1.5, 'airArrivals')

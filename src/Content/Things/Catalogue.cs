@@ -206,6 +206,7 @@ public static class Catalogue
         .. Groceries.All,
         Sports.BoxingGlove,
         Sports.Racket,
+        Gadgets.LuggageTrolley,
     ];
 
     private static readonly Dictionary<string, Template> byName = All.Concat(OwnHats.All).ToDictionary(static t => t.Name);

@@ -41,6 +41,7 @@ public sealed class Airport : Bar
         HighLine(hall["line"]);
         Plane(Part("plane")!);
         Part("radar")!.Add(new RotateHead());
+        Load(Placed(Gadgets.LuggageTrolley.Name)!, hall["load"]);
         foreach (float z in (float[])[-18, -12, -6, 6, 12]) Add(SunBeam(new(35.5f, 11, z), Sun * 30, 4.6f, new(1, 0.52f, 0.24f, 0.11f)));
         foreach (var part in Breakables.PigOnColumn(new(5, 0, -16.7f))) Add(part); // what the duty free shop takes
         Watch(from: new(-22, 12, 19), middle: new(-9, 3, 0), size: new(28, 6, 40));
@@ -51,6 +52,18 @@ public sealed class Airport : Bar
     {
         light.fog = new(0.20f, 0.17f, 0.16f);
         light.fogDensity = 0.0012f;
+    }
+
+    /// <summary>Cases ride along on it, until somebody takes them or runs it into a wall.</summary>
+    private void Load(SceneObject trolley, SceneObject[] places)
+    {
+        const float Strap = 6000; // N
+        foreach (var (i, place) in places.Index())
+        {
+            var load = Put(Travel.Cases[i], place);
+            var strap = load.Add(new FixedJoint { Connected = trolley.Get<RigidBody>(), BreakForce = Strap });
+            load.Add(new DestroyComponentOnGrab { components = [strap] });
+        }
     }
 
     /// <summary>Two leaves of glass that slide apart for those who may pass.</summary>

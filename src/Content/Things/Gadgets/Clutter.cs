@@ -49,7 +49,9 @@ public static partial class Gadgets
     };
 
     /// <summary>Pushed into people it takes them along.</summary>
-    public static readonly Template ShoppingCart = new Thing("ShoppingCart", 12, onWheels)
+    public static readonly Template ShoppingCart = Pushed("ShoppingCart"), LuggageTrolley = Pushed("LuggageTrolley");
+
+    private static Thing Pushed(string name) => new(name, 12, onWheels)
     {
         Use = ItemUse.Carry, Punch = 3, Hurt = 10, Grip = 12,
         Parts = static _ => [new Wheels(), new MovementSoundController { shakingSounds = [Rattle] }, new ShoppingCartLogic()],
