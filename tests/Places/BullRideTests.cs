@@ -126,6 +126,12 @@ public sealed class BullRideTests
         Assert.True(table[0].Ask(static () => Me.Ride is null), "two are on it");
         Assert.InRange(table[0].Ask(static () => Off(Friend)), 0, 0.9f);
         Assert.True(table[0].Ask(static () => Bull.IsBucking), "it stands still under him");
+        foreach (var (hold, balance) in (ReadOnlySpan<(float, float)>)
+            [table[1].Ask(static () => (Grasps(Me), Waves(Me))), table[0].Ask(static () => (Grasps(Friend), Waves(Friend)))])
+        {
+            Assert.InRange(hold, 0, 0.7f);
+            Assert.InRange(balance, 1, 3);
+        }
 
         var late = table.Join();
         for (int i = 0; i < 400 && !late.Ask(static () => Peer.IsReady); i++, table.Run(0.1)) table[1].Do(LeanAgainstIt);
@@ -134,6 +140,8 @@ public sealed class BullRideTests
         Assert.InRange(late.Ask(static () => Bipedal.Known.OfType<PlayerBip>().Min(Off)), 0, 0.9f);
 
         static void Touch() => ((ITouchable)Bull).Touch();
+        static float Grasps(PlayerBip who) => Vector3.Distance(who.animator!.Bone("lHand").Position, Bull.Horn);
+        static float Waves(PlayerBip who) => who.animator!.Bone("rHand").Position.Y - Bull.Horn.Y;
         static float Off(PlayerBip who) => Vector3.Distance(who.GetRootPosition(), Bull.Saddle.Position);
     }
 

@@ -102,6 +102,7 @@ public class DeskTests
     {
         using var night = Night.In(GameScene.DebugItems);
         night.Run(1);
+        foreach (var other in GrabbableEntity.Known.ToArray()) other.Object.Root.Destroy();
         const float Away = 2.5f, Thick = 1, Forearm = 0.2f; // units
         var way = Vector3.Normalize(Eye.Right with { Y = 0 });
         var wall = new SceneObject("wall", new BoxCollider { Size = new(20, 20, Thick) }) { Layer = Layers.Scene };

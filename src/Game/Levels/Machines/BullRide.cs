@@ -16,8 +16,9 @@ public sealed class BullRide : Component, ITouchable
     private const float Hangs = 0.6f, Rolls = 0.085f;             // units aside and radians when he is about to fall
     private const float Steadies = 0.5f, Follows = 0.6f;          // his neck's share of what the saddle does; how much of its turns his eyes follow
     private const float FarthestTurned = 1.75f;                   // radians
-    private const float Far = 3.5f, Leaps = 2.6f;                 // units from the bull to where he lands; units a second upward
-    private const float Lies = 0.45f, Rises = 0.9f, Low = 2.35f;  // seconds on the mat, and to his feet; height of his eyes there
+    private const float Far = 3.5f, Leaps = 2.6f, Flies = 5;      // units from the bull to where he lands; units a second upward, by himself and thrown
+    private const float Tumbles = 0.95f;                          // radians by which he lies on his side in the end
+    private const float Lies = 0.7f, Rises = 0.9f, Low = 2.35f;   // seconds on the mat, and to his feet; height of his eyes there
     private const float Walks = 0.7f, Means = 0.25f;              // of the stick, for so many seconds: then he wants to get off
 
     public required MechanicalBull bull;
@@ -25,7 +26,7 @@ public sealed class BullRide : Component, ITouchable
 
     private SceneObject area = null!;
     private Vector3 from, placed, landing;
-    private float age, fallen = -1, lean, weight, wants, stands, turned, swung, height;
+    private float age, fallen = -1, tumbled, lean, weight, wants, stands, turned, swung, height;
     private bool wasThrown;
 
     public bool IsInTheSaddle => fallen < 0;
@@ -33,8 +34,11 @@ public sealed class BullRide : Component, ITouchable
     /// <summary>His leg is over it.</summary>
     public bool HasArrived => age > Mounts * 0.6f;
 
+    /// <summary>He doesn't fly any more.</summary>
+    public bool HasLanded { get; private set; }
+
     /// <summary>Radians by which what he sees hangs to the side: negative is his left.</summary>
-    public float Tilt => IsInTheSaddle ? lean * Rolls : 0;
+    public float Tilt => IsInTheSaddle ? lean * Rolls : MathF.CopySign(tumbled, lean);
 
     /// <summary>How long he has stayed, in seconds.</summary>
     public float Stayed { get; private set; }
@@ -122,6 +126,7 @@ public sealed class BullRide : Component, ITouchable
     {
         (fallen, wasThrown, from) = (0, thrown, area.Position);
         landing = Landing();
+        if (thrown) CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.Kick(2.5f, 0, 5);
     }
 
     /// <summary>On the side to which he hangs, if there is room.</summary>
@@ -138,17 +143,20 @@ public sealed class BullRide : Component, ITouchable
     {
         fallen += World.StepSeconds;
         float floor = (area.Parent?.Position.Y ?? 0) + height, lowest = wasThrown ? floor + Low - stands : floor;
-        float flight = (Leaps + MathF.Sqrt(Leaps * Leaps + 2 * Physics.Gravity * MathF.Max(0, from.Y - lowest))) / Physics.Gravity;
+        float leaps = wasThrown ? Flies : Leaps;
+        float flight = (leaps + MathF.Sqrt(leaps * leaps + 2 * Physics.Gravity * MathF.Max(0, from.Y - lowest))) / Physics.Gravity;
         float way = MathF.Min(1, fallen / flight), since = fallen - flight;
-        float y = way < 1 ? from.Y + Leaps * fallen - Physics.Gravity / 2 * fallen * fallen
+        float y = way < 1 ? from.Y + leaps * fallen - Physics.Gravity / 2 * fallen * fallen
             : float.Lerp(lowest, floor, Eases.Smooth((since - Lies) / Rises));
         area.Position = Vector3.Lerp(from, landing, way) with { Y = y };
+        if (wasThrown) tumbled = way < 1 ? float.Lerp(Rolls, Tumbles, Eases.Smooth(way)) : Tumbles * (1 - Eases.Smooth((since - Lies) / Rises));
         if (since is >= 0 and < World.StepSeconds) Land();
         if (since > (wasThrown ? Lies + Rises : 0)) Object.Destroy();
     }
 
     private void Land()
     {
+        HasLanded = true;
         if (wasThrown)
         {
             SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BodyFalling, player.GetRootPosition());

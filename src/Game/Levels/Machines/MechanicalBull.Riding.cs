@@ -10,6 +10,7 @@ public sealed partial class MechanicalBull
     private const float Turns = 3.5f;                             // seconds until it faces where its rider sees something
     private const float Across = 1, Along = 1.2f, Above = 1;      // units from the saddle in which somebody sits on it
     private static readonly Vector3 Seat = new(0, 1.85f, -0.25f); // hips, from the top of its post
+    private static readonly Vector3 Knob = new(0, 2.12f, 0.45f);  // of its saddle's horn
 
     /// <summary>Radians by which it turns for a rider: at rest it may look at a wall.</summary>
     public float showsHim = -2.3f;
@@ -26,6 +27,9 @@ public sealed partial class MechanicalBull
 
     /// <summary>To which side it throws him, as a share of its most: negative is his left.</summary>
     public float Throws => temper * (0.75f * MathF.Sin(IClockwork.Now * 2.3f) + 0.4f * MathF.Sin(IClockwork.Now * 3.9f));
+
+    /// <summary>What its rider holds on to.</summary>
+    public Vector3 Horn => Object.ToWorld(Knob);
 
     /// <summary>Where the hips of who sits on it will be after this step.</summary>
     public Vector3 NextSeat { get; private set; }

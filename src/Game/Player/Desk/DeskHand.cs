@@ -123,9 +123,9 @@ internal sealed partial class DeskHand
         if (Blade.OrNull() is { } blade) blade.isThrust = move is Thrust or FreeHand;
         // who ducks means no harm, nor does who reaches past somebody for a thing, or walks into him with it
         if (Grabber?.GetHandPoint() is not { } fist) return;
-        fist.isAtRest = move is Rest or Charging;
+        fist.isAtRest = move is Rest or Charging or HoldOn;
         fist.isFetching = fetches;
-        fist.isGentle = IsRaised || fetches || move is Touch or Aim or Bring || move is Rest && Use != ItemUse.Carry;
+        fist.isGentle = IsRaised || fetches || move is Touch or Aim or Bring or HoldOn || move is Rest && Use != ItemUse.Carry;
         if (move is not Return) fist.isJab = move is Stroke { Charge: < Hard }; // on its way back it is still fast
     }
 

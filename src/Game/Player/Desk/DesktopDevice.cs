@@ -42,7 +42,7 @@ public sealed partial class DesktopDevice : Component
 
     private static TrackedDevice Device => TrackedDevice.Current;
     private static SceneObject? Area => CameraRigs.trackingBase.OrNull();
-    private static BullRide? Ride => PlayerBip.Local?.Ride.OrNull();
+    internal static BullRide? Ride => PlayerBip.Local?.Ride.OrNull();
 
     internal EntityGrabber? GrabberOf(PlayerHand hand) =>
         (hand == PlayerHand.LeftHand ? PlayerBip.Local?.leftTEntityGrabber : PlayerBip.Local?.rightEntityGrabber).OrNull();
