@@ -71,6 +71,22 @@ public sealed class GraspTests : IDisposable
         Assert.Equal(taken, night.Manager.playerBip!.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name);
     }
 
+    [Theory]
+    [InlineData(false, 0.4f, 1)]
+    [InlineData(false, 0.8f, 0)]
+    [InlineData(true, 0.8f, 1)]
+    public void InAFightAGlanceBesideTheBottleWillDo(bool isStruck, float aside, int lit)
+    {
+        foreach (var thing in GrabbableEntity.Known.ToArray()) thing.Object.DestroyNow();
+        var ahead = Vector3.Normalize(Eye.Forward with { Y = 0 });
+        var place = (Eye.Position + ahead * 2.6f) with { Y = 3.4f };
+        Barware.RumBottle.Make(place, Quaternion.Identity).Get<RigidBody>()!.IsKinematic = true;
+        if (isStruck) night.Manager.playerBip!.life--;
+        night.LookAt(place + Vector3.Cross(Vector3.UnitY, ahead) * aside);
+        night.Run(0.2);
+        Assert.Equal(lit, Lit.Length);
+    }
+
     [Fact]
     public void ABottleComesOutOfAShelfInWhichItIsWedged()
     {

@@ -6,8 +6,8 @@ namespace LastOrders;
 /// <param name="canReach">Asked for a thing's grip and its place in the world.</param>
 internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach)
 {
-    /// <summary>Radians from the edge of a thing. If he looks at somebody or something, he hardly means its neighbour.</summary>
-    private const float Cone = 9 * MathF.PI / 180, NarrowCone = 3 * MathF.PI / 180, ScantCone = MathF.PI / 180;
+    /// <summary>Radians from the edge of a thing. In a fight he only glances at it. If he looks at somebody or something, he hardly means its neighbour.</summary>
+    private const float Cone = 9 * MathF.PI / 180, HastyCone = 15 * MathF.PI / 180, NarrowCone = 3 * MathF.PI / 180, ScantCone = MathF.PI / 180;
 
     /// <summary>Units. So much nearer than what the crosshair lies on is what he has narrowly missed.</summary>
     private const float Before = 0.8f;
@@ -54,7 +54,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
 
         if (isFree && !isThing && HasGripWithin(seen!)) return seen;
         if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before) ?? SomebodyLying();
-        if (!isFree || !isThing) return Nearest(seen is null ? Cone : NarrowCone, Range) ?? SomebodyLying();
+        if (!isFree || !isThing) return Nearest(seen is not null ? NarrowCone : Fray.IsOn ? HastyCone : Cone, Range) ?? SomebodyLying();
         return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen
             : Nearest(ScantCone, away - Before, thing => LengthOf(thing) < LengthOf(seen!)); // nobody misses a table and looks at its chair
     }

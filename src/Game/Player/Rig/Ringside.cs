@@ -46,7 +46,7 @@ public sealed class Ringside
         Width = isSeated ? float.Lerp(Width, wide, soon) : wide;
 
         covered = isSeated && Hidden(Eye, player) == 0 ? 0 : covered + Time.RealDelta;
-        if (isSeated && (covered < Patience && Foe == before || Time.RealNow < since + AtLeast)) return true;
+        if (isSeated && IsFree(Eye) && (covered < Patience && Foe == before || Time.RealNow < since + AtLeast)) return true;
         return isSeated = FindPlace(player);
     }
 
@@ -91,9 +91,15 @@ public sealed class Ringside
     private float Cost(Vector3 way, PlayerBip player)
     {
         var eye = middle + way;
-        Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.Scene, Layers.PropsLayer));
-        if (touched.Count > 0 || Physics.Line(middle, eye, out _, Layers.Walls)) return 100;
+        if (!IsFree(eye) || Physics.Line(middle, eye, out _, Layers.Walls)) return 100;
         return Hidden(eye, player) * 3 + (NavMesh.IsForOthers(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor) ? Backstage : 0);
+    }
+
+    /// <summary>It isn't in a wall or a thing: going along with them, it may come to be in one.</summary>
+    private static bool IsFree(Vector3 eye)
+    {
+        Physics.OverlapSphere(eye, Free, touched, Layers.Mask(Layers.Scene, Layers.PropsLayer));
+        return touched.Count == 0;
     }
 
     private static readonly List<Collider> touched = [];
