@@ -390,7 +390,14 @@ public sealed class FightCompanyTests
         table.Run(0.8);
         var from = host.Ask(static () => Patron(Otis).GetRootPosition());
         guest.Do(static () => Input.Release(Key.E));
-        table.RunUntil(() => Vector3.Distance(from, host.Ask(static () => Patron(Otis).GetRootPosition())) > 5, within: 1.5);
+        var stood = guest.Ask(static () => CameraRigs.trackingBase!.Position);
+        table.RunUntil(() =>
+        {
+            guest.Do(static () => Peer.LookAt(Patron(Otis).GetRootPosition()));
+            guest.Do(static () => Peer.Tap(Key.E));
+            return Vector3.Distance(from, host.Ask(static () => Patron(Otis).GetRootPosition())) > 5;
+        }, within: 1.5);
+        Assert.InRange(Vector3.Distance(stood, guest.Ask(static () => CameraRigs.trackingBase!.Position)), 0, 0.3f); // nor runs after him
         table.ExpectNoComplaints();
     }
 

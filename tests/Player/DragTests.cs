@@ -91,6 +91,40 @@ public sealed class DragTests
         static float DistanceTo(SceneObject limb) => ((limb.Position - CameraRigs.cameraTransform!.Position) with { Y = 0 }).Length();
     }
 
+    /// <summary>He would seem to be pulled along by him.</summary>
+    [Fact]
+    public void NobodyRunsAfterAManWhoStillFlies()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var middle = night.Manager.boundFightArea!;
+        night.Manager.transferPlayerPosition(middle.Position with { Y = GameGlobeData.planeLevel }, middle.Rotation, false);
+        night.Run(0.5);
+        var beaten = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.5f);
+        Sparring.Beat(beaten);
+        night.Run(1.3);
+        night.LookAt(beaten.GetRootPosition());
+        night.Tap(Key.E, then: 1);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        Assert.True(hand.GetCurrentGrabbableEntity()?.enemyBip == beaten);
+        night.LookAt(CameraRigs.cameraTransform!.Position + middle.Forward * 8);
+        night.Hold(0.5, Key.E);
+        night.RunUntil(() => hand.GetCurrentGrabbableEntity() is null, within: 0.5);
+
+        var stood = CameraRigs.trackingBase!.Position;
+        while (beaten.IsFlying)
+        {
+            night.LookAt(beaten.GetRootPosition());
+            night.Tap(Key.E, then: 0.08);
+            Assert.InRange(Vector3.Distance(stood, CameraRigs.trackingBase.Position), 0, 0.3f);
+        }
+        Assert.True(Vector3.Distance(stood, beaten.GetRootPosition()) > 4);
+        night.Run(0.8);
+        night.LookAt(beaten.GetRootPosition());
+        night.Tap(Key.E, then: 1);
+        Assert.True(hand.GetCurrentGrabbableEntity()?.enemyBip == beaten);
+    }
+
     /// <summary>Else the two would pass through each other for the rest of the night.</summary>
     [Fact]
     public void WhoeverIsFlooredWithSomebodyInHisHandsMeetsHimAgainWhenHeIsUp()

@@ -11,7 +11,7 @@ public sealed partial class KnockOutView
     private readonly List<SceneObject> leftOut = [];
     private readonly Dictionary<SceneObject, int> hiding = []; // how many of his limbs
 
-    private IEnumerable<View> ViewsLeftOut => IsOver ? [] : leftOut.Where(static one => one.Exists()).SelectMany(static one => one.GetAllBelow<View>());
+    private IEnumerable<View> ViewsLeftOut => isHis ? [] : leftOut.Where(static one => one.Exists()).SelectMany(static one => one.GetAllBelow<View>());
 
     /// <summary>Friends stay: they come to help.</summary>
     private static bool CanBeLeftOut(Bipedal other) => other is not PlayerBip;

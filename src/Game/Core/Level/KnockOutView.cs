@@ -80,6 +80,12 @@ public sealed partial class KnockOutView
         set => until = value ? Time.RealNow : float.PositiveInfinity;
     }
 
+    private bool isHis;
+
+    /// <summary>While he only waits, it still takes care that nobody hides him.</summary>
+    /// <param name="looksAbout">He moves it now.</param>
+    public bool IsLeftToHim(bool looksAbout) => isHis = IsOver && (isHis || looksAbout);
+
     /// <summary>A board comes down above him: the view stands still for it, before him, wherever he lies now.</summary>
     /// <returns>Its middle: in the upper half of the picture, when there is room.</returns>
     public Vector3 MakeRoomForTheBoard()

@@ -20,6 +20,13 @@ public partial class EnemyBip
     /// <summary>He is swung about or has just been thrown, and hurts whomever he hits.</summary>
     public bool hitenable;
 
+    private const float Slides = 4, Answers = 0.5f; // units a second: slower, he has come down; seconds until a copy flies as his host has it
+    private float letGoAt;
+
+    /// <summary>Thrown, and still on his way: nobody runs after him.</summary>
+    public bool IsFlying => hitenable && !isDrag
+        && (isNetworked && Time.Now < letGoAt + Answers || controller?.root.body is { } hips && hips.Velocity.Length() > Slides);
+
     private readonly List<SceneObject> dragControllers = [];
     private bool _insideFallArea, _willBeDestroyedByFall, _attacherIsAttached;
     private Routine? hitEnableCor;
@@ -113,7 +120,7 @@ public partial class EnemyBip
         dragControllers.RemoveAll(static hand => !hand.Exists());
         if (dragControllers.Count == 0)
         {
-            isDragging = false;
+            (isDragging, letGoAt) = (false, Time.Now);
             FallDown();
             hitEnableCor ??= Run(StopBeingAWeapon());
         }

@@ -38,7 +38,7 @@ public sealed partial class DesktopDevice
     }
 
     internal bool CanTake(GrabbableEntity thing, PlayerHand hand) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false }
-        && GripOf(thing, hand) is { } grip && CanReach(grip.Position, thing.IsSomebody);
+        and not { enemyBip: { IsFlying: true } } && GripOf(thing, hand) is { } grip && CanReach(grip.Position, thing.IsSomebody);
 
     /// <summary>The last half step to what can be had goes by itself.</summary>
     internal DeskReach.Way SetOutFor(Vector3 place, bool isSomebody = false)
@@ -91,7 +91,7 @@ public sealed partial class DesktopDevice
             && GripOf(lit, hand.Which) is { } grip && WayBackTo(grip.Position) is not null ? lit : null;
 
         bool IsMeant(GrabbableEntity? thing, Vector3 look) => !hand.IsFeeling && DeskAim.Angle(look, Gaze) < Elsewhere
-            && thing.OrNull() is { IsFriend: false, IsGrabbed: false };
+            && thing.OrNull() is { IsFriend: false, IsGrabbed: false } and not { enemyBip: { IsFlying: true } };
     }
 
     private DeskReach.Way? WayBackTo(Vector3 place) =>

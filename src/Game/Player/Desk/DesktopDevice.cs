@@ -143,7 +143,7 @@ public sealed partial class DesktopDevice : Component
     private void LookAround()
     {
         var night = GameManager.instance.OrNull()?.KnockOut;
-        if (night?.ownFall is { IsOver: false } fall) SeeFrom(fall);
+        if (night?.ownFall is { } fall && !fall.IsLeftToHim(LooksAbout)) SeeFrom(fall);
         else if (night?.spectacle.OrNull() is { } sight) Watch(sight.Position);
         Head.SeenFrom = PlayerBip.Local is { isFallDown: true } && night?.ownFall is { } lies ? (lies.Eye.Y - Area!.Position.Y) / Size : null;
         turnSpeed = 0;
@@ -158,6 +158,9 @@ public sealed partial class DesktopDevice : Component
         if (turn.X != 0) Area!.Rotation = Yaw.Turn(turn.X) * Area.Rotation; // his head is above its middle
         if (turn != default) TurnOnTheSpot(Stand - stood);
     }
+
+    private bool LooksAbout => Input.MouseMove != default || Device.Left.Stick != default
+        || Curved(Input.Axis(PadAxis.RightX), Input.Axis(PadAxis.RightY)) != default;
 
     /// <summary>Out cold, one sees oneself from outside, and can only watch; somebody with a headset looks down by himself.</summary>
     private void SeeFrom(KnockOutView fall)

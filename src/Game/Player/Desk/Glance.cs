@@ -81,7 +81,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     public GrabbableEntity? BeatenJustNow() =>
         Beaten(eye, look, FartherRange, IsFreeSoon) is var (who, near) ? PartOf(who, near, IsFreeSoon) : null;
 
-    private static bool IsFreeSoon(GrabbableEntity part) => part is { IsGrabbed: false, enemyBip: { isDead: true, isFallDown: true } };
+    private static bool IsFreeSoon(GrabbableEntity part) => part is { IsGrabbed: false, enemyBip: { isDead: true, isFallDown: true, IsFlying: false } };
 
     /// <summary>Who lies or crawls nearest to where one looks, and which place of his.</summary>
     private static (EnemyBip Who, Vector3 Near)? Beaten(Vector3 eye, Vector3 look, float range, Predicate<GrabbableEntity> isMeant)
@@ -141,7 +141,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
     }
 
     private static GrabbableEntity? FartherBeaten(Vector3 eye, Vector3 look) =>
-        Beaten(eye, look, FartherRange, static part => part is { isGrabbable: true, IsGrabbed: false }) is var (who, near)
+        Beaten(eye, look, FartherRange, static part => part is { isGrabbable: true, IsGrabbed: false, enemyBip.IsFlying: false }) is var (who, near)
         && DeskAim.Thrown(eye, look, Vector3.Distance(eye, near), beside: 0) is not { Victim.isFallDown: false }
             ? who.grabbableBodyController!.grabbableEntities[0] : null;
 
@@ -346,7 +346,8 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
 
     private static bool MayBeTaken(GrabbableEntity thing) => IsFree(thing) && !IsOnOwnHead(thing.Get<BaseWearable>());
 
-    private static bool IsFree(GrabbableEntity thing) => thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
+    private static bool IsFree(GrabbableEntity thing) =>
+        thing is { isEnabled: true, isGrabbable: true, IsGrabbed: false } and not { enemyBip: { IsFlying: true } };
 
     /// <summary>He looks through his glasses and past his nose, not at them.</summary>
     private static bool IsOnOwnHead(BaseWearable? thing) => thing is { isBeingWorn: true, currentCharacter: PlayerBip { isNetworked: false } };
