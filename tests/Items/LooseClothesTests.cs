@@ -46,6 +46,24 @@ public sealed class LooseClothesTests
     }
 
     [Fact]
+    public void TheGownOfWhoeverFallsOnHerBackReachesHerCalves()
+    {
+        using var night = Night.InShowroom("Stacy");
+        night.Run(2.5);
+        var stacy = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>()!;
+        var hips = stacy.animator!.Bone("pelvis");
+        FreeCamera.Place(hips.Position + new Vector3(0, 1, -6), yaw: 0, pitch: 15);
+        night.Run(0.3);
+        stacy.FallDown();
+        foreach (var limb in stacy.cwRigidBodies)
+            limb.body!.Velocity = stacy.animator.Object.Forward * (-1.5f * (limb.Object.Position.Y - hips.Position.Y));
+        night.Run(2);
+
+        var gown = stacy.Object.Root.GetAllBelow<LooseSkin>().First().Net;
+        Assert.InRange(gown.At.Max(at => Vector3.Distance(at, hips.Position)), 2.2f, 3); // 1.9 when it has turned over, up to her knees
+    }
+
+    [Fact]
     public void TheShinsOfWhoeverSitsAreInHerDress()
     {
         using var night = Night.InShowroom("Stacy");

@@ -17,7 +17,10 @@ public sealed class LooseSkin : SoftBody
     private const float Tight = 0.35f;                // share of its slack that cloth has on a lap: drawn from knee to knee, it would slip off one
     private const float Arch = 0.2f;                  // units by which a long skirt lies over the knees at least: they would come through
     private const float Over = 1.6f;                  // times its slack, how far it falls at most: farther, it would turn over at the belt, inside out
+    private const float Falls = 0.7f, Sags = 0.4f;    // the same for a gown, which has more to turn over; and units by which it sinks in at most
+    private const float Bends = 0.4f, Kneels = -0.2f; // how far a shin still points along its thigh
     private const float Gives = 0.3f;                 // share of its strength there, and on the floor: or thick legs would come through
+    private const float Gown = 0.65f;                 // share of the knee's height at which a gown ends, or below
     private const float Knee = 0.35f, Cap = 0.15f;    // units up and down in which cloth bends over a knee, and how much lower than the joint
 
     private readonly SkinView picture;
@@ -34,9 +37,10 @@ public sealed class LooseSkin : SoftBody
     private readonly Vector3[] places, normals, around; // for drawing
     private readonly (int Thigh, int Shin)[] legs;
     private readonly float[] raised = new float[2];        // each thigh: 1 for whoever sits
+    private readonly float[] folded = new float[2];        // each leg: 1 if what hangs below the knee goes along with the shin
     private readonly (float Left, float Right)[] shins;    // by how much each would carry a particle then
     private readonly float[] depths;                       // how far inwards the middle of a leg is
-    private readonly bool isShort;                         // it ends at the knees, or above
+    private readonly bool isShort, isGown;                 // it ends at the knees, or above; or near the feet
     private float lies; // 0 as far as people lean and step in a fight, 1 on the floor
 
     /// <param name="slack">For each corner of the mesh, how far it may get away from its bones, in units: 0 stays.</param>
@@ -61,7 +65,9 @@ public sealed class LooseSkin : SoftBody
         joints = [.. joints.Union(legs.Select(static leg => leg.Shin))];
         shins = [.. rest.Select(ShinsOf)];
         depths = [.. weave.Rest.Select(DepthAt)];
-        isShort = legs.Length > 0 && weave.Rest.Min(static at => at.Y) > picture.Skin.Joints[legs[0].Shin].Position.Y - Knee;
+        float hem = weave.Rest.Min(static at => at.Y), knee = legs.Length > 0 ? picture.Skin.Joints[legs[0].Shin].Position.Y : 0;
+        isShort = legs.Length > 0 && hem > knee - Knee;
+        isGown = hem < knee * Gown;
         shown = new LooseCorners(cut.First, picture.Skin.Drawn(picture.Skin.Mesh.Vertices.AsSpan(cut.First, cut.Count)), Write);
         (thickness, drag, innerDrag, Friction) = (0.05f, 0.9f, 0.7f, 0.3f);
     }
@@ -165,6 +171,14 @@ public sealed class LooseSkin : SoftBody
         }
         float squats = Math.Clamp((knees - Chair) / (Floor - Chair), 0, 1);
         lies = MathF.Max(Math.Clamp((Leans - hips.Up.Y) / (Leans - Flat), 0, 1), squats * Squats);
+        for (int side = 0; side < legs.Length; side++) folded[side] = isGown ? MathF.Max(raised[side], MathF.Max(lies, KneelsOn(legs[side]))) : raised[side];
+    }
+
+    /// <summary>A gown that hung on from a thigh would be pressed into the floor, and crumple.</summary>
+    private float KneelsOn((int Thigh, int Shin) leg)
+    {
+        float along = Vector3.Dot(picture.Bones[leg.Thigh].Up, picture.Bones[leg.Shin].Up);
+        return Eases.Smooth(Math.Clamp((Bends - along) / (Bends - Kneels), 0, 1));
     }
 
     /// <summary>As it is, with the bones.</summary>
@@ -193,10 +207,10 @@ public sealed class LooseSkin : SoftBody
         return MathF.Sqrt(most);
     }
 
-    /// <summary>What hangs below the knee of a raised leg goes along with its shin.</summary>
+    /// <summary>What hangs below the knee of a raised or folded leg goes along with its shin.</summary>
     private Matrix4x4 PoseOf(int particle)
     {
-        var (left, right) = (shins[particle].Left * raised[0], shins[particle].Right * raised[1]);
+        var (left, right) = (shins[particle].Left * folded[0], shins[particle].Right * folded[1]);
         Matrix4x4 sum = default;
         for (int shift = 0; shift < 32; shift += 8)
             if ((rest[particle].Weights >> shift & 255) is var share and > 0)
@@ -248,12 +262,13 @@ public sealed class LooseSkin : SoftBody
 
     protected override void Hold(float share)
     {
-        float room = float.Lerp(float.Lerp(1, Tight, Lap), lying, lies), reach = MathF.Min(room, Over);
+        float room = float.Lerp(float.Lerp(1, Tight, Lap), lying, lies), reach = MathF.Min(room, isGown ? Falls : Over);
         for (int i = 0; i < to.Length; i++)
         {
             var place = Vector3.Lerp(from[i], to[i], share);
+            float deepest = MathF.Min(Deepest(i, slack[i] * room), isGown ? MathF.Min(Sags, depths[i]) : depths[i]);
             if (slack[i] == 0) Net.Put(i, place);
-            else Net.Leash(i, place, slack[i] * reach, Vector3.TransformNormal(outwards[i], poses[i]), MathF.Min(Deepest(i, slack[i] * room), depths[i]));
+            else Net.Leash(i, place, slack[i] * reach, Vector3.TransformNormal(outwards[i], poses[i]), deepest);
         }
     }
 
