@@ -550,6 +550,20 @@ public sealed class FallenCompanyTests
         Assert.True(table.All(static () => GameGlobeData.isNetwork && GameManager.instance!.players.Count == 2));
     }
 
+    /// <summary>A press of the key that leads to the street would else skip the board, and the night would not have been.</summary>
+    [Fact]
+    public void OnceTheLastOneFallsNobodyIsOfferedTheWayHome()
+    {
+        using var table = Table.Of(2);
+        table.Run(1);
+        table[0].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.RunUntil(() => table[0].Ask(static () => GameManager.instance!.KnockOut.CanLeave), within: 30);
+        table[1].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(0.5);
+        Assert.False(table[0].Ask(static () => GameManager.instance!.KnockOut.CanLeave));
+        table.RunUntil(() => table.All(static () => GameManager.instance!.KnockOut.Count is not null), within: 10);
+    }
+
     private static string? LastWord => Scenes.Find<LastWord>()?.Card?.Text;
 
     [Fact]

@@ -53,7 +53,8 @@ public sealed class KnockOut(GameManager night)
     public bool CanLeave => waitsSince > 0 && Time.RealNow > waitsSince + Patience && IsWaiting && night.playerBip is { isDragging: false };
 
     private const float Patience = 15; // real seconds
-    private bool IsWaiting => !GameManager.IsByHimself && night is { GameState: not (GameState.GameEnd or GameState.PlayerKO), playerBip.isFallDown: true };
+    private bool IsWaiting => !GameManager.IsByHimself && night is { GameState: not (GameState.GameEnd or GameState.PlayerKO), playerBip.isFallDown: true }
+        && !areAllPlayersDefeated(); // the count is about to begin, and the board comes after it
 
     public void OnPlayerKnockOut(PlayerBip knockedPlayer)
     {

@@ -296,10 +296,14 @@ public sealed class Lessons : Component
     private Lesson? MostUrgent(PlayerBip player)
     {
         foreach (var lesson in All)
-            if (!IsKnown(lesson) && IsItsTime(lesson) && Time.RealNow > dropped.GetValueOrDefault(lesson) && lesson.isWanted(player)
-                && (lesson.isAll || TimesTonight(lesson) < Evening)) return lesson;
+            if (!IsKnown(lesson) && IsItsTime(lesson) && lesson.isWanted(player)
+                && (IsDue(lesson) || lesson == Helping && KeyOf(lesson) is not null)) return lesson;
         return null;
     }
+
+    /// <summary>Not so soon again, nor so often. But the key is named to whoever has got to his friend.</summary>
+    private bool IsDue(Lesson lesson) =>
+        Time.RealNow > dropped.GetValueOrDefault(lesson) && (lesson.isAll || TimesTonight(lesson) < Evening);
 
     private static int TimesTonight(Lesson lesson)
     {
