@@ -8,12 +8,12 @@ internal static class OwnFalls
     private const float Board = 4, Close = 1.3f; // watched more, units from the eyes
     private const float Watched = 6, Shoulder = 50; // real seconds after the blow; degrees between the view and whoever struck
 
-    public static void Run(int nights)
+    public static void Run(int nights, string only)
     {
         Log.Lowest = LogLevel.Error;
         Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}"
             + $"{"board hidden %",16}{"in the way",12}{"first picture: hidden % on average, at worst",48}");
-        foreach (var place in Venues.All.Where(static venue => venue.Patrons.Length > 0).Select(static venue => venue.Scene))
+        foreach (var place in Venues.All.Where(venue => venue.Patrons.Length > 0 && venue.Scene.ToString().Contains(only)).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
             Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}"
@@ -94,7 +94,7 @@ internal static class OwnFalls
     {
         const float HalfWidth = 3.6f, HalfHeight = 1.9f; // units, at full size
         if (ScoreManager.instance?.ScoreMenu is not { } board) return 1;
-        var (eye, walls, hidden) = (Camera.Main!, new DrawnWalls(new(board.Position - new Vector3(8), board.Position + new Vector3(8))), 0);
+        var (eye, walls, hidden) = (Camera.Main!, new DrawnWalls(new(board.Position - new Vector3(8), board.Position + new Vector3(8)), without: board), 0);
         for (int x = -2; x <= 2; x++)
             for (int y = -1; y <= 1; y++)
             {

@@ -65,7 +65,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
         () => Done(() => Brawls.Run(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 20), Number(4, 1)))),
     ("brawl [MANNER] [VENUE] [NIGHTS] [FIRST]", "the part of one process in that",
         () => Done(() => Brawls.Play(Word(1, "newcomer"), Word(2, "ModernBar"), Number(3, 5), Number(4, 1)))),
-    ("ownfalls [NIGHTS]", "what a player sees of his own knock-out, in each place", () => Done(() => OwnFalls.Run(Number(1, 6)))),
+    ("ownfalls [NIGHTS] [VENUE]", "what a player sees of his own knock-out, in each place", () => Done(() => OwnFalls.Run(Number(1, 6), Word(2, "")))),
     ("touches [PLACE] [MINUTES]", "calm patrons with a hand on something, within a minute; or those in so many minutes of a brawl",
         () => Done(() => Touches.Run(Word(1, ""), Number(2, 0)))),
     ("agree [SECONDS] [VENUE] [SEED]", "three fight in each place over a bad line: fails if anything is broken, torn or lies elsewhere for one of them",

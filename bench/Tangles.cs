@@ -8,7 +8,7 @@ internal sealed class Tangles
 {
     private const float Longest = 12, Low = 0.8f, High = 4.5f, Smallest = 0.7f, Away = 1.3f; // seconds, units
 
-    private const float Lands = 1.5f, HipsOn = 1.7f; // seconds, units
+    private const float Lands = 1.5f, Stands = 1, HipsOn = 1.7f; // seconds, seconds, units
 
     private static readonly string[] manners = ["knocked", "driven", "thrown", "dropped", "astride"];
     private static readonly string[] house = ["wall", "sill", "leaf", "bound", "ceiling", "column", "front", "kerb"];
@@ -16,7 +16,7 @@ internal sealed class Tangles
     private readonly Dictionary<string, float> states = [];
     private readonly List<(float Seconds, string What)> worst = [];
     private readonly List<float> each = [], ups = [], onIt = [];
-    private int stuck;
+    private int stuck, outCold, struckAgain;
     private string only = "";
 
     /// <param name="furniture">Part of its name; empty for everything between a step's and a man's height.</param>
@@ -124,14 +124,16 @@ internal sealed class Tangles
                 patron.Fling(way * 9 + Vector3.UnitY * 4);
                 break;
         }
-        float inside = 0, upAfter = Longest, hangs = 0;
+        float began = Time.Now, upSince = Time.Now, inside = 0, upAfter = Longest, hangs = 0;
+        bool struck = false;
+        patron.OnStartHurt.Add(() => struck |= Time.Now > began + Lands);
         Dictionary<string, float> seen = [];
-        for (float began = Time.Now; Time.Now < began + Longest;)
+        while (Time.Now < began + Longest)
         {
             night.World.RunFrames();
             if (!patron.Exists()) break;
-            if (!patron.isFallDown && !patron.isHurting) upAfter = MathF.Min(upAfter, Time.Now - began);
-            else if (Time.Now > began + 1) upAfter = Longest;
+            if (patron.isFallDown || patron.isHurting) upSince = Time.Now;
+            else if (Time.Now > upSince + Stands) upAfter = MathF.Min(upAfter, upSince - began);
             if (patron.isFallDown && Time.Now > began + Lands && patron.GetRootPosition().Y > HipsOn) hangs += Time.Delta;
             if (InTheWood.Limb(patron.marionette!) is not var (muscle, wood)) continue;
             string limb = $"{muscle.Name} in {wood.Object.Name}";
@@ -140,7 +142,8 @@ internal sealed class Tangles
             seen[$"{how}: {limb}"] = seen.GetValueOrDefault($"{how}: {limb}") + Time.Delta;
             states[how] = states.GetValueOrDefault(how) + Time.Delta;
         }
-        if (upAfter >= Longest) stuck++;
+        bool isOut = !patron.Exists() || patron.isDead;
+        if (upAfter >= Longest) (isOut ? ref outCold : ref struck ? ref struckAgain : ref stuck)++;
         each.Add(inside);
         onIt.Add(hangs);
         ups.Add(upAfter);
@@ -157,7 +160,8 @@ internal sealed class Tangles
         }
         Console.WriteLine($"{title}: {each.Count} throws {only}; a limb in it {each.Average():0.00} s on average, longer than half a second in "
             + $"{each.Count(static s => s > 0.5f)}, than 1.5 in {each.Count(static s => s > 1.5f)}; "
-            + $"up after {ups.Average():0.0} s, {stuck} not within {Longest}");
+            + $"up after {ups.Average():0.0} s, {stuck} not within {Longest}, "
+            + $"{struckAgain} more were struck again meanwhile, {outCold} knocked out");
         foreach (var (state, seconds) in states.OrderByDescending(static s => s.Value).Take(12))
             Console.WriteLine($"  {state}: {seconds / each.Count:0.00} s");
         foreach (var (_, what) in worst.OrderByDescending(static w => w.Seconds).Take(12)) Console.WriteLine($"    {what}");
