@@ -125,6 +125,48 @@ public sealed class DragTests
         Assert.True(hand.GetCurrentGrabbableEntity()?.enemyBip == beaten);
     }
 
+    /// <param name="from">Degrees round him from where his feet are: there the player stands when he takes him by the chest, and walks away backwards.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(290)]
+    [InlineData(340)]
+    public void NobodyHasTheLegsOfAManWhomHeDragsInHisOwn(float from)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        foreach (var other in night.Manager.currentAliveEnemies.Skip(1).ToArray()) other.Object.Root.DestroyNow();
+        var (player, middle) = (night.Manager.playerBip!, night.Manager.boundFightArea!);
+        night.Manager.transferPlayerPosition(middle.Position with { Y = GameGlobeData.planeLevel }, middle.Rotation, false);
+        night.Run(0.5);
+        var beaten = Sparring.Face(night.Manager.currentAliveEnemies[0], 2.5f);
+        Sparring.Beat(beaten);
+        night.Run(1.3);
+        var chest = beaten.getBodyByName("torso")!.Object.ToWorld(new(0, 0.5f, 0));
+        var feet = MathLib.Direction((beaten.controller!.lFoot.Object.Position - chest) with { Y = 0 });
+        var way = Vector3.Transform(feet, Yaw.Turn(float.DegreesToRadians(from)));
+        CameraRigs.trackingBase!.SetPose((chest + way * 2) with { Y = CameraRigs.trackingBase.Position.Y }, Yaw.Turn(Yaw.Of(-way)));
+        night.Run(0.3);
+        night.LookAt(chest);
+        night.Run(0.1);
+        night.Tap(Key.E, then: 1);
+        Assert.True(player.rightEntityGrabber!.GetCurrentGrabbableEntity()?.enemyBip == beaten);
+
+        Input.Press(Key.S);
+        for (int i = 0; i < 40; i++)
+        {
+            if (i == 30) Input.Release(Key.S);
+            night.Run(0.05);
+            float gap = Along(beaten).Min(theirs => Along(player).Min(own => Vector3.Distance(own, theirs)));
+            Assert.True(gap > 0.4f, $"{gap:F2} from bone to bone after {i * 0.05:F2} s");
+        }
+
+        static IEnumerable<Vector3> Along(Bipedal who) =>
+            from name in (string[])["pelvis", "lUpperLeg", "rUpperLeg", "lLowerLeg", "rLowerLeg"]
+            let limb = who.getBodyByName(name)!
+            from share in (float[])[0, 0.25f, 0.5f, 0.75f, 1]
+            select Vector3.Lerp(limb.Object.Position, limb.getWorldBottomPosition(), share);
+    }
+
     /// <summary>Else the two would pass through each other for the rest of the night.</summary>
     [Fact]
     public void WhoeverIsFlooredWithSomebodyInHisHandsMeetsHimAgainWhenHeIsUp()

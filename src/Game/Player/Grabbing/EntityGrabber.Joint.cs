@@ -24,10 +24,12 @@ public sealed partial class EntityGrabber
     public SceneObject GetAttachSocket() => controllerAttachSocket.OrNull() ?? attachSocket.OrNull() ?? Object;
 
     private Snag? snag;
+    private LegsAside? legsAside;
 
     protected override void OnBeforeSolver()
     {
         _grabJoint?.Follow(GetCurrentGrabbableEntity()?.IsTouching == true);
+        (legsAside ??= new(this)).Advance();
         if (playerBip.OrNull() is { isNetworked: false }) (snag ??= new(this)).Advance();
     }
 
