@@ -390,6 +390,7 @@ public sealed class FightCompanyTests
         table.Run(0.8);
         var from = host.Ask(static () => Patron(Otis).GetRootPosition());
         guest.Do(static () => Input.Release(Key.E));
+        table.Run(0.3); // he has left his hand
         var stood = guest.Ask(static () => CameraRigs.trackingBase!.Position);
         table.RunUntil(() =>
         {
