@@ -102,7 +102,7 @@ public sealed class HeldThingTests : IDisposable
         night.LookAt(new(0, 4.4f, 6));
         foreach (var template in Catalogue.All.Where(static thing => thing.Prototype.Get<GrabbableEntity>() is { itemGrabData: not null }))
         {
-            if (template.Prototype.Get<RigidBody>() is { Mass: > Heavy }) continue; // it is hardly lifted
+            if (template.Prototype.Get<RigidBody>() is { Mass: > Heavy } || template.Prototype.Has<ShoppingCartLogic>()) continue; // hardly lifted, or pushed
             var thing = night.Give(template, then: 1.2);
             if (thing.Exists() && Hand.GetCurrentGrabbableEntity()?.Object == thing)
             {

@@ -202,6 +202,7 @@ public sealed class ViewTests
     [Theory]
     [InlineData(0, "Mia: ")]
     [InlineData(2.2f, "")]
+    [InlineData(3f, "")]
     public void WhoeverSpeaksFromBehindSomebodyIsNamed(float aside, string name)
     {
         using var night = Night.In(GameScene.ModernBar);

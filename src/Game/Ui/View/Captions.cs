@@ -238,11 +238,10 @@ public sealed class Captions : Component
         if (Covered(wanted, half) == 0 && !Misleads(wanted, half, head)) return wanted;
         var (best, least) = (wanted with { Y = room.Y }, float.MaxValue);
         for (int up = -6; up <= 12; up++)
-            for (int aside = -6; aside <= 6; aside++)
+            for (int aside = -4; aside <= 4; aside++)
             {
                 var place = Vector2.Clamp(wanted + new Vector2(aside * 0.16f, up * 0.09f), -room, room);
-                float cost = Vector2.Distance(place, wanted) + Covered(place, half) * 20 + (Misleads(place, half, head) ? Misleading : 0)
-                    + (place.Y < head.Y - half.Y ? OnHisChest : 0);
+                float cost = Vector2.Distance(place, wanted) + Covered(place, half) * 20 + (Misleads(place, half, head) ? Misleading : 0);
                 if (cost < least) (best, least) = (place, cost);
             }
         return best;
@@ -266,7 +265,7 @@ public sealed class Captions : Component
         return false;
     }
 
-    private const float Misleading = 2, OnHisChest = 0.7f; // units farther from him are better
+    private const float Misleading = 1; // units farther from him are better
 
     /// <summary>Another face is as near to the words as the speaker's.</summary>
     private bool Misleads(Vector2 place, Vector2 half, Vector2 speaker)
