@@ -13,7 +13,7 @@ public sealed class WallIK : PoseBender
     private const float Low = 0.3f;          // units: hands may be on the floor
     private const float Farthest = 1.2f;     // units
     private const float Quickness = 24;      // a second
-    private const double LooksEvery = 0.1;  // seconds: hands glide anyway
+    private const double LooksEvery = 0.05;  // seconds: hands glide anyway
 
     /// <summary>The layers that stop him.</summary>
     public uint Walls { get; init; } = Physics.AllLayers;
