@@ -48,19 +48,10 @@ internal sealed class Bodies
     private void Watch(GameScene scene, int seed, string manner)
     {
         memories.Clear();
-        using var night = Night.In(scene, seed);
-        Log.Lowest = LogLevel.Error;
-        GameGlobeData.SetGodModeOn(manner == "steady");
-        Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Rehearsal.As(manner)));
-        night.Run(0.5);
-        for (float began = Time.Now; Time.Now < began + Longest && GameManager.instance.Exists() && night.State != GameState.GameEnd;)
+        WatchedBrawl.Watch(scene, seed, manner, Longest, frames: 1, (patron, when) =>
         {
-            night.World.RunFrames();
-            if (!GameManager.instance.Exists()) break;
-            foreach (var patron in night.Manager.currentSceneEnemies)
-                if (patron.Exists() && patron is { Object.IsActive: true, characterIsReady: true, isPuppetActive: true, marionette.IsSetUp: true })
-                    Look(patron, $"seed {seed}, {Time.Now - began:0.0} s");
-        }
+            if (patron.isPuppetActive) Look(patron, when);
+        });
     }
 
     private void Look(EnemyBip patron, string when)

@@ -25,19 +25,7 @@ internal sealed class Stuck
 
     private void Watch(GameScene scene, int seed, string manner)
     {
-        using var night = Night.In(scene, seed);
-        Log.Lowest = LogLevel.Error;
-        GameGlobeData.SetGodModeOn(manner == "steady");
-        Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Rehearsal.As(manner)));
-        night.Run(0.5);
-        for (float began = Time.Now; Time.Now < began + Longest && GameManager.instance.Exists() && night.State != GameState.GameEnd;)
-        {
-            night.World.RunFrames(2);
-            if (!GameManager.instance.Exists()) break;
-            foreach (var patron in night.Manager.currentSceneEnemies)
-                if (patron.Exists() && patron is { Object.IsActive: true, characterIsReady: true, marionette.IsSetUp: true })
-                    Look(patron, $"seed {seed}, {Time.Now - began:0.0} s");
-        }
+        WatchedBrawl.Watch(scene, seed, manner, Longest, frames: 2, Look);
         foreach (var patron in now.Keys.ToArray()) End(patron);
     }
 

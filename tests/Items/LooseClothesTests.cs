@@ -26,20 +26,27 @@ public sealed class LooseClothesTests
         Assert.InRange(highest, 0.05f, 0.62f);
     }
 
+    /// <param name="speed">Of his head, for each unit that it is above his hips.</param>
+    private static EnemyBip FallOnHisBack(Night night, float speed, double seconds)
+    {
+        night.Run(2.5);
+        var who = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>()!;
+        var hips = who.animator!.Bone("pelvis");
+        FreeCamera.Place(hips.Position + new Vector3(0, 1, -6), yaw: 0, pitch: 15);
+        night.Run(0.3);
+        who.FallDown();
+        foreach (var limb in who.cwRigidBodies)
+            limb.body!.Velocity = who.animator.Object.Forward * (-speed * (limb.Object.Position.Y - hips.Position.Y));
+        night.Run(seconds);
+        return who;
+    }
+
     [Fact]
     public void TheCoatOfWhoeverFallsOnHisBackStaysBelowHisBelt()
     {
         using var night = Night.InShowroom("Nick");
-        night.Run(2.5);
-        var nick = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>()!;
+        var nick = FallOnHisBack(night, speed: 5, seconds: 1.1);
         var hips = nick.animator!.Bone("pelvis");
-        FreeCamera.Place(hips.Position + new Vector3(0, 1, -6), yaw: 0, pitch: 15);
-        night.Run(0.3);
-        nick.FallDown();
-        foreach (var limb in nick.cwRigidBodies)
-            limb.body!.Velocity = nick.animator.Object.Forward * (-5 * (limb.Object.Position.Y - hips.Position.Y));
-        night.Run(1.1);
-
         var coat = nick.Object.Root.GetAllBelow<LooseSkin>().First().Net;
         var loose = Enumerable.Range(0, coat.Count).Where(i => coat[i].isJoint == 0);
         Assert.InRange(loose.Max(i => Vector3.Dot(coat.At[i] - hips.Position, hips.Up)), -1, 0.25f); // else its lining lies on his belly
@@ -49,16 +56,8 @@ public sealed class LooseClothesTests
     public void TheGownOfWhoeverFallsOnHerBackReachesHerCalves()
     {
         using var night = Night.InShowroom("Stacy");
-        night.Run(2.5);
-        var stacy = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>()!;
+        var stacy = FallOnHisBack(night, speed: 1.5f, seconds: 2);
         var hips = stacy.animator!.Bone("pelvis");
-        FreeCamera.Place(hips.Position + new Vector3(0, 1, -6), yaw: 0, pitch: 15);
-        night.Run(0.3);
-        stacy.FallDown();
-        foreach (var limb in stacy.cwRigidBodies)
-            limb.body!.Velocity = stacy.animator.Object.Forward * (-1.5f * (limb.Object.Position.Y - hips.Position.Y));
-        night.Run(2);
-
         var gown = stacy.Object.Root.GetAllBelow<LooseSkin>().First().Net;
         Assert.InRange(gown.At.Max(at => Vector3.Distance(at, hips.Position)), 2.2f, 3); // 1.9 when it has turned over, up to her knees
     }
