@@ -41,6 +41,22 @@ public sealed class OwnFallTests
         Assert.True(ScoreManager.instance!.Scoreboard[0].HasToldWaysOn); // as soon as the keys count
     }
 
+    /// <summary>However many limbs land: there is room for fifteen sounds.</summary>
+    [Fact]
+    public void HisFallIsHeardAsOneThud()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2);
+        var player = night.Manager.playerBip!;
+        player.punchEnemy = Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
+        player.DealLethalDamage();
+        int most = 0;
+        for (float end = Time.Now + 2; Time.Now < end; night.World.RunFrames())
+            most = Math.Max(most, SoundManager.instance!.audioSourcesObjectsList.Count(static source => source.IsActive
+                && source.Get<AudioSource>()!.Clip?.Name.StartsWith("BodyFall", StringComparison.Ordinal) == true));
+        Assert.InRange(most, 1, 3); // he bounces
+    }
+
     [Theory]
     [InlineData(GameScene.ModernBar, 12, 0, 90)]
     [InlineData(GameScene.ModernBar, 8, 6, 90)]

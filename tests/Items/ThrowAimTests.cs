@@ -58,6 +58,33 @@ public sealed class ThrowAimTests
         Assert.True(IsHitBy(Key.E, night, man, away: 9));
     }
 
+    /// <summary>He reels into it, while it still tumbles beside him.</summary>
+    [Theory, InlineData("PoolCue"), InlineData("StoolLeg")]
+    public void OneThrowStrikesAManOnce(string name)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        var man = LastIn(night);
+        night.Give(Catalogue.Named(name), then: 1);
+        Assert.True(IsHitBy(Key.E, night, man, away: 7, out int blows));
+        Assert.Equal(1, blows);
+    }
+
+    /// <summary>Somebody has thrown it, and it still rolls about.</summary>
+    [Theory, InlineData(1.5f, false), InlineData(5, true)]
+    public void WhoeverRunsIntoWhatHasNearlyComeToRestIsNotStruck(float speed, bool strikes)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        var man = LastIn(night);
+        Sparring.Face(man, 6, fights: false);
+        var (shin, ahead) = (man.getBodyByName("lLowerLeg")!, man.animator!.Object.Forward);
+        var thing = Catalogue.Named("TrashCan").Make(shin.Object.Position + ahead * 3, Quaternion.Identity).Get<objectController>()!;
+        thing.enableHit = true;
+        thing.Get<RigidBody>()!.Velocity = -ahead * speed;
+        night.World.RunFrames();
+        thing.Meet(new(thing.Object.GetBelow<Collider>()!, shin.Get<Collider>()!, shin.Object.Position, -ahead, ahead * 9));
+        Assert.Equal(strikes, man.life < 100);
+    }
+
     [Fact]
     public void WhoeverHasABottleOutOfACrateThrowsTheCrateWithTheOtherHand()
     {
@@ -78,7 +105,9 @@ public sealed class ThrowAimTests
     }
 
     /// <summary>By what the hand throws that this key moves.</summary>
-    private static bool IsHitBy(Key hand, Night night, EnemyBip man, float away)
+    private static bool IsHitBy(Key hand, Night night, EnemyBip man, float away) => IsHitBy(hand, night, man, away, out _);
+
+    private static bool IsHitBy(Key hand, Night night, EnemyBip man, float away, out int blows)
     {
         Sparring.Face(man, away, fights: false);
         night.Run(0.3);
@@ -86,8 +115,13 @@ public sealed class ThrowAimTests
         night.Run(0.45);
         night.LookAt(man.getBodyByName("torso")!.Object.Position);
         Input.Release(hand);
-        night.Run(1.5);
-        return man.life < 100;
+        blows = 0;
+        for (float end = Time.Now + 1.5f, before = man.life; Time.Now < end; before = man.life)
+        {
+            night.World.RunFrames();
+            if (man.life < before) blows++;
+        }
+        return blows > 0;
     }
 
     /// <summary>So far off only a patron's picture moves. The crosshair lies on his back, and he wears a hat.</summary>

@@ -146,6 +146,16 @@ public sealed class ToyTests : IDisposable
         Assert.NotEqual(before, answer.OwnMaterial().Colour);
     }
 
+    /// <summary>On two floors at once it keeps touching one of them.</summary>
+    [Theory, InlineData(0.03f, false), InlineData(3, true)]
+    public void AHorseshoeClanksWhenItFallsAndNotWhereItLies(float high, bool sounds)
+    {
+        var shoe = Toys.Horseshoe.Make(Free + new Vector3(3, high, -3), Quaternion.Identity);
+        night.Run(0.8);
+        Assert.Equal(sounds, SoundManager.instance!.audioSourcesObjectsList.Exists(source => source.IsActive
+            && Vector3.Distance(source.Position, shoe.Position) < 2));
+    }
+
     [Fact]
     public void APiggyBankGivesCoinsTurnedOverAndShakenAndTheRestInPieces()
     {

@@ -39,6 +39,22 @@ public sealed class ToyVictimTests : IDisposable
         }
     }
 
+    /// <summary>It is thrown at him, and bursts on him.</summary>
+    [Fact]
+    public void OfAPiggyBankThePigHurtsAndNotItsCoins()
+    {
+        var pig = Toys.PiggyBank.Make(Head - Vector3.UnitZ * 1.4f, Quaternion.Identity);
+        pig.Get<RigidBody>()!.Velocity = Vector3.UnitZ * 14;
+        int blows = 0;
+        for (float end = Time.Now + 0.7f, before = gus.life; Time.Now < end; before = gus.life)
+        {
+            night.World.RunFrames();
+            if (gus.life < before) blows++;
+        }
+        Assert.False(pig.Exists());
+        Assert.Equal(1, blows);
+    }
+
     [Fact]
     public void AMusicBoxPutsNotesOverTheHeadOfWhoeverHearsIt()
     {

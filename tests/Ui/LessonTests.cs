@@ -284,6 +284,19 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void AMessageThatStillStoodWhenHeLeftComesAgainInTheStreet()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        NotificationsManager.instance!.CallNotification(NotificationTitle.GOAL);
+        night.RunUntil(static () => Scenes.Find<Hints>()!.Card is not null, within: 30);
+        string message = Scenes.Find<Hints>()!.Card!.Text;
+        SceneLoader.LoadScene(GameScene.MainMenu, 0);
+        night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu && !GameGlobeData.isLoading, within: 20);
+        night.RunUntil(() => Scenes.Find<Hints>()?.Card?.Text == message, within: 30);
+    }
+
+    [Fact]
     public void WhoeverTakesUpAPadReadsWhatItsButtonsDo()
     {
         using var night = Night.FromTheStart();

@@ -175,7 +175,10 @@ public sealed class RecordTests : IDisposable
         Play(ScoreManager.instance!, hits: 7, kos: 2, won: true);
         PlayerProgressionManager.instance!.updateBarFinish();
         new MenuVolumeControlLogic().SetVolumeLevel(MenuVolumeControlLogic.VolumeType.MUSIC, 0);
+        PhotoFile.Read(Path.Combine(AppContext.BaseDirectory, "Photos", "Stranger.jpg"), out var photo);
+        Faces.Put("Otis", photo!, new FaceFinder().Find(photo!)[0].Points, new HeadWish(false));
         CellphoneController.DeleteSave();
+        Assert.False(Faces.IsAnybodyChanged);
         Assert.Equal((0, 0, 0), (ScoreManager.AllTimeHits, ScoreManager.TotalBarsConquered, PlayerProgressionManager.instance!.barFinishCount));
         Play(ScoreManager.instance!, hits: 1, kos: 0, won: true);
         Assert.Equal(1, Preferences.GetInt("AllTimeHits"));

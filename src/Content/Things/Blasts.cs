@@ -60,12 +60,12 @@ internal static class Blasts
         Once(ParticleShape.Drop, 34, (0.3f, 0.7f), (2, 8), (0.03f, 0.10f), 75, colour, colour, gravity: 0.9f, stretch: 0.03f),
             new AutoDeleteParticleEmitter()));
 
-    public static Template Spray(Vector4 colour) => new("Spray", () => new SceneObject("", new ParticleSystem
+    /// <summary>Out of a can: thick enough for the eye to follow it from the nozzle to a face.</summary>
+    public static ParticleSystem Spray(Vector4 colour) => new()
     {
-        shape = ParticleShape.Smoke, playOnStart = false, rate = 70, life = (0.2f, 0.45f), speed = (9, 13), size = (0.03f, 0.07f), spread = 7, growth = 5,
-        drag = 1.5f,
-        startColour = colour, endColour = colour with { W = 0 },
-    }));
+        shape = ParticleShape.Smoke, playOnStart = false, rate = 300, life = (0.3f, 0.5f), speed = (10, 13), size = (0.07f, 0.11f), spread = 4, growth = 4,
+        drag = 1.3f, startColour = colour, endColour = colour with { W = 0 },
+    };
 
     public static ParticleSystem Once(ParticleShape shape, int burst, (float, float) life, (float, float) speed, (float, float) size, float spread,
         Vector4 from, Vector4 to,

@@ -21,12 +21,12 @@ public sealed class CollisionSoundList
 
     /// <summary>Plays a clip if this list is meant for the blow; then no other list needs to be asked.</summary>
     public bool TryPlayCollisionSound(
-        Vector3 damagePosition, SceneObject objectTransform, Damage.DamageResult damageResult, Damage.SourceType collisionReceiverType)
+        Vector3 damagePosition, SceneObject objectTransform, Damage.DamageResult damageResult, Damage.SourceType collisionReceiverType, float loudness = 1)
     {
         if (collisionReceiverType == 0 || (targetSources & collisionReceiverType) != collisionReceiverType) return false;
         if (onlyReceiveFromDirection && !IsOnSide(damagePosition, soundReferenceTransform.OrNull() ?? objectTransform)) return false;
         var clips = damageResult == Damage.DamageResult.Success ? successAudioClips : failureAudioClips;
-        if (clips.Length > 0) SoundManager.instance.OrNull()?.PlaySound(Takes.Another(clips), damagePosition, soundVolume, 1, soundRange, 0.05f);
+        if (clips.Length > 0) SoundManager.instance.OrNull()?.PlaySound(Takes.Another(clips), damagePosition, soundVolume * loudness, 1, soundRange, 0.05f);
         return true;
     }
 

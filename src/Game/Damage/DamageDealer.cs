@@ -56,10 +56,11 @@ public sealed class DamageDealer : Component, IElemental
 
     private void OnCollisionScenario(Contact contact)
     {
+        const float Heard = 1; // units a second: what lies on two floors keeps touching one of them
         LogDebug("OnCollisionScenario");
-        if (!CanMakeSceneSound()) return;
+        if (contact.RelativeVelocity.Length() < Heard || !CanMakeSceneSound()) return;
         _timeOfLastScenarioHit = Time.SinceSceneLoad;
-        PlayCollisionSound(contact.Point - contact.Normal, Damage.DamageResult.Success, Damage.SourceType.Environment);
+        PlayCollisionSound(contact.Point - contact.Normal, Damage.DamageResult.Success, Damage.SourceType.Environment, objectController.LoudnessOf(contact));
     }
 
     private void OnCollisionDamage(Contact contact)
@@ -147,10 +148,10 @@ public sealed class DamageDealer : Component, IElemental
     }
 
     /// <summary>The first list that has something to play for this contact plays it.</summary>
-    public void PlayCollisionSound(Vector3 damagePosition, Damage.DamageResult damageResult, Damage.SourceType sourceType)
+    public void PlayCollisionSound(Vector3 damagePosition, Damage.DamageResult damageResult, Damage.SourceType sourceType, float loudness = 1)
     {
         foreach (var list in collisionSoundLists)
-            if (list.TryPlayCollisionSound(damagePosition, Object, damageResult, sourceType)) return;
+            if (list.TryPlayCollisionSound(damagePosition, Object, damageResult, sourceType, loudness)) return;
     }
 
     public void SendSuccessEvent(SceneObject target)

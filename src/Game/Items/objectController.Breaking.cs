@@ -189,7 +189,7 @@ public partial class objectController
         if (enableHit && !isHittingCharacter && grabbableEntity.OrNull() is not { IsHeldGently: true } && !Offering.IsOffered(grabbableEntity, contact)
             && !MeetsByChance(contact))
         {
-            float hitv = isFallHit ? 1 : 6;
+            float hitv = isFallHit ? 1 : IsSpentOn(contact) ? float.PositiveInfinity : 6;
             if (isBody)
             {
                 if (OnCollideWithEnemyTrukOrPlayerTrunk(contact, hitv, ref isHitEnemy)) return;
@@ -299,5 +299,5 @@ public partial class objectController
         return clip.Seconds;
     }
 
-    private static float LoudnessOf(Contact contact) => Math.Clamp(contact.RelativeVelocity.Length() / 10, 0, 1);
+    internal static float LoudnessOf(Contact contact) => Math.Clamp(contact.RelativeVelocity.Length() / 10, 0, 1);
 }

@@ -67,6 +67,7 @@ public partial class objectController
         else
         {
             entityGrabber = null;
+            struck = null;
             droppedAt = Time.Now;
             if (playJetOnGrab) PlayJetParticles(false);
             OnDrop?.Invoke();

@@ -34,6 +34,14 @@ public partial class objectController
         return true;
     }
 
+    private const float Flies = 2; // units a second: what is slower only lies or tumbles about
+
+    private Bipedal? struck; // since it was let go
+
+    /// <summary>One throw strikes a man once, and nobody who moves into what has nearly come to rest.</summary>
+    private bool IsSpentOn(Contact contact) => !isGrabbed
+        && (rb.OrNull()?.VelocityBeforeStep.Length() < Flies || struck.Exists() && Blow.SegmentOf(contact.Other)?.ownerBipedal == struck);
+
     /// <summary>Whose hand it is in, or was in last.</summary>
     internal EntityGrabber? Thrower => entityGrabber.OrNull() ?? grabbableEntity.OrNull()?.GetLastEntityGrabber();
 
@@ -63,7 +71,7 @@ public partial class objectController
                 if (segment.ownerBipedal.OrNull() is { } victim)
                 {
                     StartHit();
-                    isHitEnemy = true;
+                    (isHitEnemy, struck) = (true, victim);
                     Strike(contact, victim, segment, way);
                 }
             }
@@ -88,7 +96,7 @@ public partial class objectController
 
         SetEnableFullUpdate();
         StartHit();
-        isHittingCharacter = true;
+        (isHittingCharacter, struck) = (true, enemy);
         var feedback = Feedback(head, contact.Point, way * (shootable ? 30 : 10), 600, 30);
         if (CanHurtCollidedCharacter(enemy)) HurtCollidedCharacter(contact, enemy, feedback);
         else

@@ -71,13 +71,18 @@ public partial class PlayerBip
         if (isFallDown) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.PlayerKO, GetRootPosition(), 1, spatialBlend: 0.5f);
     }
 
+    private const float Thud = 0.3f; // seconds: limbs that land within them are heard as one
+
+    private float thudAt;
+
     /// <summary>While he lies there, it is heard when he hits the floor.</summary>
     public override void ResponseHitLimbsFeedback(HitFeedback feedback, ContactPointInfo cp)
     {
         base.ResponseHitLimbsFeedback(feedback, cp);
         bool isFoot = feedback.feedbackARB?.IsFoot == true;
-        if (isFallDown && !isFoot && cp.collider2.OrNull()?.Object.IsGround == true && feedback.force.Length() > 5)
-            SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BodyFalling, GetRootPosition());
+        if (!isFallDown || isFoot || cp.collider2.OrNull()?.Object.IsGround != true || feedback.force.Length() <= 5 || Time.Now < thudAt + Thud) return;
+        thudAt = Time.Now;
+        SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.BodyFalling, GetRootPosition());
     }
 
     private void GoLimp()

@@ -31,15 +31,12 @@ public static partial class Gadgets
         dialogType = DialogType.BeingHit, chanceToFallDownAfterReaction = 2,
     };
 
-    private static readonly Template Pepper =
-        new("Pepper", static () => new SceneObject("", new ReactionContainer { reactionData = Burning }, new ParticleSystem
-        {
-            shape = ParticleShape.Smoke, playOnStart = false, rate = 80, life = (0.35f, 0.6f), speed = (10, 14), size = (0.04f, 0.08f), growth = 6, spread = 6,
-            drag = 1.2f, gravity = 0.1f,
-            startColour = new(0.95f, 0.42f, 0.08f, 0.5f), endColour = new(0.9f, 0.35f, 0.1f, 0), collides = true, bounce = 0,
-            collidesWith = Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character),
-        })
-        { Tag = "PepperSpray" });
+    private static readonly Template Pepper = new("Pepper", static () =>
+    {
+        var jet = Blasts.Spray(new(0.95f, 0.42f, 0.08f, 1));
+        (jet.collides, jet.collidesWith, jet.bounce) = (true, Layers.Mask(Layers.Scene, Layers.EnemyRole, Layers.Character), 0);
+        return new SceneObject("", new ReactionContainer { reactionData = Burning }, jet) { Tag = "PepperSpray" };
+    });
 
     /// <summary>Into the eyes, and he sees nothing for a while. Lit, it is a small flamethrower.</summary>
     public static readonly Template PepperSpray = new Thing("PepperSpray", 0.4f, Stuff.Metal)

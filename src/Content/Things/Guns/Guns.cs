@@ -197,6 +197,8 @@ public static class Guns
         return blob;
     });
 
+    private static readonly Template spray = new("Spray", static () => new SceneObject("", Blasts.Spray(new(1, 0.05f, 0.4f, 1))));
+
     /// <summary>It paints, until something lights it.</summary>
     public static readonly Template GraffitiSpray = new Thing("GraffitiSpray", 0.5f, Stuff.Metal)
     {
@@ -209,7 +211,7 @@ public static class Guns
         Logic = static () =>
             new GraffitySprayController
             {
-                bulletCount = 150, fireSound = Bangs.Gas, emptySound = Bangs.Click, firePrefab = Blasts.Spray(new(1, 0.05f, 0.4f, 0.6f)),
+                bulletCount = 150, fireSound = Bangs.Gas, emptySound = Bangs.Click, firePrefab = spray,
             },
     };
 

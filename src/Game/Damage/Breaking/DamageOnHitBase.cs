@@ -84,7 +84,7 @@ public sealed class DamageOnPuppetHit : DamageOnHitBase
     protected override bool ShouldDealDamage(Contact contact) => base.ShouldDealDamage(contact) && contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal switch
     {
         PlayerBip => destructibleByPlayer,
-        null => false,
-        _ => destructibleByEnemy,
+        EnemyBip => destructibleByEnemy,
+        _ => false,
     };
 }

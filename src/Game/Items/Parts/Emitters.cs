@@ -184,7 +184,7 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         if (shot.Get<objectController>() is { } prop)
         {
             prop.entityGrabber = baseItem?.EntityGrabber;   // whoever shoots is to blame
-            prop.HurtNow();
+            if (isShot) prop.HurtNow(); // what only falls out hurts nobody
             prop.SetEnableFullUpdate();
         }
         foreach (var own in Object.Root.GetAllBelow<Collider>())

@@ -25,7 +25,7 @@ public abstract class AnimationByCurveComponent : ItemComponent
     protected override void OnFrame()
     {
         if (OnlyHostAuthority && IsGuest) return;
-        float passes = (useNetworkTime && GameGlobeData.isNetwork ? ZUPUtils.GetRealTimeSinceStart() : currentTime) / timeScaleMovement,
+        float passes = (useNetworkTime && GameGlobeData.isNetwork ? ZUPUtils.GetRealTimeSinceStart() * timeDirection : currentTime) / timeScaleMovement,
             way = passes - MathF.Floor(passes);
         if (repeatInverted && (int)MathF.Floor(passes) % 2 != 0) way = 1 - way;
         if (doOnce && MathF.Abs(passes) >= 1) Enabled = false;
@@ -221,7 +221,7 @@ public sealed class ScaleModifierComponent : ItemComponent
     {
         if (!target.Exists() || (OnlyHostAuthority && IsGuest)) return;
         targetScale *= Vector3.One + axis * (factor - 1); // it may still be growing
-        Enabled = true;
+        SetComponentActivated(true);
     }
 
     protected override void OnFrame()

@@ -121,6 +121,7 @@ public sealed partial class CellphoneController
         PlayerProgressionManager.instance.OrNull()?.Forget();
         GameGlobeData.Forget();
         Lobby.instance.OrNull()?.ForgetFriends();
+        Faces.Reset();
         Preferences.Save();
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }

@@ -32,17 +32,13 @@ public sealed class Hints : Component
         if (slide >= 1 && (InputManager.AnyTriggerPressed() || HasDone(read.notificationTitle))) messages.SetNotificationAsViewed(read);
     }
 
-    /// <summary>What he had no time to read comes again in the street.</summary>
-    protected override void OnDestroyed()
-    {
-        card?.Panel.Destroy();
-        if (read is { Locked: true }) NotificationsManager.CurrentDisplayingNotification = read.TitleID;
-    }
+    protected override void OnDestroyed() => card?.Panel.Destroy();
 
     private void Turn(Glass glass, Notification? next)
     {
         if (card is not null)
         {
+            if (GameGlobeData.isLoading) NotificationsManager.CurrentDisplayingNotification = read!.TitleID; // it comes again in the street
             card.Panel.Destroy();
             (card, read, since) = (null, null, Time.RealNow + Quiet);
         }
