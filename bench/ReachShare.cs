@@ -7,6 +7,7 @@ namespace LastOrders.Bench;
 internal static class ReachShare
 {
     private static readonly float[] Distances = [1.4f, 1.8f, 2.2f, 2.6f, 3f, 3.4f, 3.8f, 4.4f];
+    private static readonly int[] Heights = [0, 50, 100]; // of the player, by his slider
 
     private sealed class Tally
     {
@@ -19,10 +20,14 @@ internal static class ReachShare
     /// <param name="manner">Of somebody who takes things: "roughly" is how he looks, "floor" where they lie.</param>
     /// <param name="most">Things that are tried: a fair has hundreds.</param>
     /// <param name="only">What their names have in common.</param>
-    /// <returns>False if less than 95 of 100 were had.</returns>
-    public static bool Run(int seed, string manner, string venue, int most, string only)
+    /// <returns>False if less than 95 of 100 were had, however tall he is.</returns>
+    public static bool Run(int seed, string manner, string venue, int most, string only) =>
+        Heights.Count(height => Had(height, seed, manner, venue, most, only) >= 0.95f) == Heights.Length;
+
+    private static float Had(int height, int seed, string manner, string venue, int most, string only)
     {
         using var night = Night.In(Enum.Parse<GameScene>(venue), seed);
+        night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
         night.Run(2);
         bool isBrawl = manner == "brawl"; // for nobody likes a thief
         if (isBrawl) WearAHelmet(night.Manager.playerBip!);
@@ -55,8 +60,8 @@ internal static class ReachShare
         Console.WriteLine($"{"",16}{"tries",7}{"lit",7}{"had",7}{"another lit",13}{"eyes sink by",14}");
         foreach (var (name, t) in tallies) Console.WriteLine($"{name,-16}{t.Tries,7}{t.Lit,7}{t.Had,7}{t.Others,13}{t.Sinks,14:0.00}");
         int lit = tallies.Values.Sum(static t => t.Lit), had = tallies.Values.Sum(static t => t.Had);
-        Console.WriteLine($"of {lit} that lit up, {had} were had: {100f * had / lit:0.0} %");
-        return had >= 0.95f * lit;
+        Console.WriteLine($"at the height {height}, of {lit} that lit up, {had} were had: {100f * had / lit:0.0} %");
+        return (float)had / lit;
     }
 
     /// <summary>One that never breaks.</summary>

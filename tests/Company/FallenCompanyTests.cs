@@ -175,7 +175,7 @@ public sealed class FallenCompanyTests
         int helping = 0;
         for (; host.Ask(static () => PlayerBip.Local!.HelpsSomebody); helping++)
         {
-            string read = host.Ask(static () => Scenes.Find<Lessons>()!.Card?.Text + Scenes.Find<Hints>()!.Card?.Text);
+            string read = host.Ask(static () => Scenes.Find<Lessons>()!.Card?.Text + Scenes.Find<Hints>()!.Card?.Text + Scenes.Find<Glass>()!.UseCard?.Text);
             Assert.True(read == "" || read.Contains("friend"), read);
             table.Run(0.1);
         }

@@ -44,6 +44,25 @@ public sealed class StorePhoneTests
         Assert.Equal(!isTorn, phone.Get<AudioSource>()!.IsPlaying); // a torn one has nothing to say
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(2, false)]
+    public void WhoeverLooksAtItsHookAndLetsGoHangsItUp(float beside, bool isHungUp)
+    {
+        using var night = Night.In(GameScene.WallMart);
+        night.Run(1);
+        var hook = Phone.Object.Position;
+        night.Manager.transferPlayerPosition(hook with { Y = 0 } - Vector3.UnitZ * 2.6f, Quaternion.Identity, true);
+        night.Run(0.5);
+        night.Manager.playerBip!.rightEntityGrabber!.StartGrab(Phone.Get<GrabbableEntity>()!);
+        night.Run(1);
+        Assert.False(Phone.isHungUp);
+        night.LookAt(hook + Vector3.UnitX * beside);
+        night.Run(0.1);
+        night.Tap(Key.E, then: 0.5);
+        Assert.Equal(isHungUp, Phone.isHungUp);
+    }
+
     [Fact]
     public void AFriendsCallOpensNobodyElsesMicrophone()
     {

@@ -64,6 +64,20 @@ public sealed class VenueTests
     private static IEnumerable<SceneObject> Homes(CharacterSpawnManager all) =>
         all.Object.Children.SkipLast(all.characters.Count(static patron => patron.isExtra));
 
+    /// <summary>At the fair the fourth player once hid the square from the first.</summary>
+    [Theory, MemberData(nameof(Doors))]
+    public void NoFriendBeginsBeforeTheHostsEyes(GameScene scene)
+    {
+        const float Far = 6, Beside = 35; // units; degrees
+        using var night = Night.In(scene);
+        var eye = CameraRigs.cameraTransform!;
+        Assert.All(GameGlobeData.playerInitialPositions[1..], place =>
+        {
+            var way = (place.Position - eye.Position) with { Y = 0 };
+            Assert.True(way.Length() > Far || MathLib.Angle(way, eye.Forward with { Y = 0 }) > Beside, $"{way:0.0}");
+        });
+    }
+
     /// <summary>Who has just come in may look back at where he came from, and go there.</summary>
     [Theory, MemberData(nameof(Doors))]
     public void WhoeverTurnsRoundAtTheDoorLeavesOnlyWhenHeWalks(GameScene scene)

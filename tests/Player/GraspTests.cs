@@ -87,6 +87,29 @@ public sealed class GraspTests : IDisposable
         Assert.Equal(lit, Lit.Length);
     }
 
+    /// <summary>His arm once stopped short of what stands on tables.</summary>
+    [Fact]
+    public void AVeryTallPlayerHasWhatLightsUp()
+    {
+        foreach (var thing in GrabbableEntity.Known.ToArray()) thing.Object.DestroyNow();
+        var (hand, start, ahead) = (night.Manager.playerBip!.rightEntityGrabber!, Eye.Position with { Y = 0 }, Vector3.Normalize(Eye.Forward with { Y = 0 }));
+        night.Manager.playerBip.heightController!.UpdateOffsetAndResizePuppet(100);
+        night.Run(1.5);
+        for (float away = 2; away < 5; away += 0.4f)
+        {
+            night.Manager.transferPlayerPosition(start, Yaw.Turn(Yaw.Of(ahead)), true);
+            var bottle = Barware.BeerBottle.Make(start + ahead * away + Vector3.UnitY * 3, Quaternion.Identity);
+            bottle.Get<RigidBody>()!.IsKinematic = true;
+            night.LookAt(bottle.Get<GrabbableEntity>()!.colliders[0].Bounds.Center);
+            night.Run(0.2);
+            Assert.Equal(1, Lit.Single().highlightViews[0].Highlight.W);
+            night.Tap(Key.E, then: 1);
+            Assert.True(hand.GetCurrentGrabbableEntity()?.Object == bottle, $"from {away}");
+            hand.OpenHand(ForceDropObject.force, true);
+            bottle.DestroyNow();
+        }
+    }
+
     [Fact]
     public void ABottleComesOutOfAShelfInWhichItIsWedged()
     {

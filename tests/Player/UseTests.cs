@@ -64,6 +64,7 @@ public sealed class UseTests : IDisposable
             night.World.RunFrames();
             nearest = Math.Min(nearest, Vector3.Distance(thing.colliders[0].ClosestPoint(wall.Position), wall.Position));
             fastest = Math.Max(fastest, thing.rigidbody!.Velocity.Length());
+            Assert.True(thing.IsHeldGently, $"after {i} frames"); // nor does it strike on its way back
         }
         Input.Release(Key.MouseRight);
         Assert.True(nearest < 0.45f && fastest < 9, $"{nearest} near, {fastest} fast");

@@ -177,6 +177,7 @@ public sealed class LessonTests
     {
         using var night = Night.In(GameScene.ModernBar);
         night.RunUntil(static () => AppReady.IsReady, within: 5);
+        night.Manager.playerBip!.CanPlayerBeHurt += static () => false;
         night.Manager.transferPlayerPosition(new(0, 0, -2), Yaw.Turn(MathF.PI / 2), true);
         night.Run(1);
         Assert.True(IsTold(fights: false, 7));
@@ -184,6 +185,8 @@ public sealed class LessonTests
         Assert.False(IsTold(fights: false, 4));
         night.Run(6);
         Assert.False(IsTold(fights: true, 7));
+        Assert.False(IsTold(fights: true, 8));
+        Assert.True(IsTold(fights: true, 7)); // the third time in vain
 
         bool IsTold(bool fights, float distance)
         {

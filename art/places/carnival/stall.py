@@ -27,7 +27,7 @@ def stall(fair, place, yaw, name, title, wide, deep, cloth, high=2.5, face='futu
     for i in range(count // 2):
         a, b = (-half - 0.05 + (wide + 0.1) * (i + k) / (count // 2) for k in (0, 1))
         at.add(block((a, -0.30, high), (b, reach + 0.05, high + 0.03), without='-x+x'), LEATHER, cloth[i % 2], 0.3)
-    fronts.awning(at.deeper(-0.28), wide + 0.3, high + 0.02, 0.42, cloth, tilt=0.55)
+    fronts.awning(at.deeper(-0.28), wide + 0.3, high + 0.02, 0.42, cloth, tilt=0.1)  # flat: the tallest player's eyes are 2.27 above the floor
     at.add(block((-half - 0.08, -0.30, high + 0.02), (half + 0.08, -0.24, high + 0.52), 0.02), WOOD, OX, 0.8)
     for z in (high + 0.03, high + 0.50):
         at.add(block((-half - 0.10, -0.33, z), (half + 0.10, -0.24, z + 0.035), 0.01), WOOD, GOLD, 0.5)

@@ -26,7 +26,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     public float RightArmLength { get; set; } = 1;
     public float LegLength { get; set; } = 1;
 
-    /// <summary>How much longer an arm may grow for the moment in which it can't reach otherwise.</summary>
+    /// <summary>How much longer an arm may grow for the moment in which it can't reach otherwise. One that is short for its body gets as far as any.</summary>
     public float ArmStretch { get; set; } = 1.8f;
 
     /// <summary>Kept for whoever has trackers on his feet: nobody has, and the legs step by themselves.</summary>
@@ -153,7 +153,7 @@ public sealed partial class TrackedBodyIK : PoseBender
     {
         if (!hand.Exists()) return;
         var wrist = hand.Position;
-        Grow(pose, arm, wrist, length, ArmStretch);
+        Grow(pose, arm, wrist, length, ArmStretch / Math.Min(1, length));
         var elbow = Vector3.Transform(new Vector3(0.55f * side, -1, -0.1f), Yaw.Turn(heading));
         arm.Reach(pose, wrist, elbow);
 

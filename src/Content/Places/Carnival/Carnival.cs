@@ -12,6 +12,7 @@ public sealed class Carnival : Bar
     public override Patron[] Patrons => CarnivalPatrons.All;
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => CarnivalPatrons.Extras;
     public override IEnumerable<string> Models => ["things/Popcorn.glb"];
+    protected override (int, Vector3)[] FriendsBegin => [(3, new(4.8f, 0, -28.5f))];
     protected override string Player => "organ";
     protected override int Station => Stations.Oompah;
     private protected override (string Word, Floor Floor)[] Floors => [("street", Floor.Asphalt), ("", Floor.Straw)];

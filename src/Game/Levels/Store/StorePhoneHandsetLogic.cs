@@ -27,6 +27,7 @@ public sealed class StorePhoneHandsetLogic : Component
     private float resetRecordingTimer;
     private AudioClip? playerRecording;
     private bool isRecording, hasPlayedRecording, phoneCordTorn;
+    private bool isMine; // in the hand of whoever plays at this computer
 
     public bool isHungUp { get; private set; } = true;
 
@@ -49,12 +50,27 @@ public sealed class StorePhoneHandsetLogic : Component
     protected override void OnFrame()
     {
         Advance();
-        if (thisObjectsController.isGrabbed || isHungUp || Vector3.DistanceSquared(Object.Position, hangupPosition) > SnapsBack) return;
+        bool isPutBack = isMine && !thisObjectsController.isGrabbed && IsHookMeant;
+        isMine = thisObjectsController.entityGrabber.OrNull() is { playerBip.isNetworked: false };
+        if (thisObjectsController.isGrabbed || isHungUp) return;
+        if (!isPutBack && Vector3.DistanceSquared(Object.Position, hangupPosition) > SnapsBack) return;
         if (isRecording) StopRecording();
         HangUpPhone();
         rb.IsKinematic = true;
         Object.SetPose(hangupPosition, hangupRotation);
         state = phoneCordTorn ? Step.Idle : Step.HungUp; // without a cord it has nothing more to say
+    }
+
+    /// <summary>Whoever looks at its hook and lets go hangs it up, without putting his nose to the wall.</summary>
+    private bool IsHookMeant
+    {
+        get
+        {
+            const float Reach = 4, Beside = MathF.PI / 15; // units from his eyes; radians
+            var eye = CameraRigs.cameraTransform!;
+            var way = hangupPosition - eye.Position;
+            return way.Length() < Reach && DeskAim.Angle(way, eye.Forward) < Beside;
+        }
     }
 
     private void Advance()

@@ -16,7 +16,6 @@ internal sealed partial class DeskHand
     private float openFor, grabHeldFor;
     private bool guards, leftGuard;
     private GrabbableEntity? fallen; // the friend for whom it lets go of what it holds
-    private bool fetches; // until it is back with what it has taken
     private bool brings, asks; // the key for where things belong is down, and went down in this frame
 
     public DeskHand(DesktopDevice desk, PlayerHand which)
@@ -124,9 +123,13 @@ internal sealed partial class DeskHand
         // who ducks means no harm, nor does who reaches past somebody for a thing, or walks into him with it
         if (Grabber?.GetHandPoint() is not { } fist) return;
         fist.isAtRest = move is Rest or Charging or HoldOn;
-        fist.isFetching = fetches;
-        fist.isGentle = IsRaised || fetches || move is Touch or Aim or Bring or HoldOn || move is Rest && Use != ItemUse.Carry;
-        if (move is not Return) fist.isJab = move is Stroke { Charge: < Hard }; // on its way back it is still fast
+        if (move is Return) fist.isGentle |= IsRaised; // on its way back it is still fast, and means what it meant before
+        else
+        {
+            fist.isFetching = move is Take or Grasp or Twist;
+            fist.isGentle = IsRaised || fist.isFetching || move is Touch or Aim or Bring or HoldOn || move is Rest && Use != ItemUse.Carry;
+            fist.isJab = move is Stroke { Charge: < Hard };
+        }
     }
 
     /// <param name="steps">Physics steps' worth of time.</param>
@@ -194,7 +197,6 @@ internal sealed partial class DeskHand
     public void Go(HandMove next)
     {
         if (next.Strikes) leftGuard = guards;
-        fetches = next is Take or Grasp or Twist || fetches && next is Return;
         move.End();
         move = next;
         if (next.Strikes) Through.Close();
@@ -264,7 +266,7 @@ internal sealed partial class DeskHand
         }
         known = thing;
         if (thing is { GrabType: GrabbableEntity.GrabbableType.Body, IsFriend: false }) desk.TellHowToHurl(Which);
-        else if (thing?.itemGrabData is { } data)
+        else if (thing is { IsFriend: false, itemGrabData: { } data })
             desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } ? ItemUse.Draw : data.use, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         Blade = thing?.Get<Sword>();

@@ -24,9 +24,10 @@ public sealed partial class DesktopDevice
         target ??= FindReeling(eye, far);
         if (target is not { } found)
         {
-            if (!Fray.IsOn && IsOutOfReach(eye, far)) AskNearer(() => !Fray.IsOn && DeskAim.Blow(ToWorld(Head.Upright), Gaze, far) is null);
+            if (StrikesInVain(eye) || !Fray.IsOn && IsOutOfReach(eye, far)) AskNearer(() => DeskAim.Blow(ToWorld(Head.Upright), Gaze, far) is null);
             return null;
         }
+        missed = default;
         var way = found.Center - eye;
         float gap = (way with { Y = 0 }).Length() - AheadOf(way.Y, Bipedal.HeadRadius + (reach - Presses) + (swing ? 0 : Stroke.Lean / 2));
         var (longest, takes) = (Stride + SwingsFarther, StepTime);
@@ -54,6 +55,18 @@ public sealed partial class DesktopDevice
         float depth = -up / Size;
         float left = up > 0 ? up : (depth - Stroke.BowTo(depth)) * Size;
         return MathF.Sqrt(Math.Max(Beside * Beside, arm * arm - left * left));
+    }
+
+    private (Bipedal? Who, int Times) missed; // since he last struck at somebody within reach
+
+    /// <summary>Again and again at the same one, who is too far away: he doesn't see it by himself, not even in a fight.</summary>
+    private bool StrikesInVain(Vector3 eye)
+    {
+        const int Often = 3;
+        const float Roughly = 1; // units beside him: he moves
+        if (DeskAim.Thrown(eye, Gaze, SightRange, Roughly) is not { Victim: not PlayerBip and { isDead: false } who }) return false;
+        missed = (who, who == missed.Who ? missed.Times + 1 : 1);
+        return missed.Times >= Often;
     }
 
     /// <summary>Somebody stands there, or something that is there to be struck, plainly too far away.</summary>
