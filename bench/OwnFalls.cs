@@ -12,19 +12,22 @@ internal static class OwnFalls
     {
         Log.Lowest = LogLevel.Error;
         Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}"
-            + $"{"board hidden %",16}{"in the way",12}{"first picture: hidden % on average, at worst",48}");
+            + $"{"board hidden %",16}{"in the way",12}{"lies after",12}   first picture: hidden % on average, at worst, outside %, he leans °, winner seen %");
         foreach (var place in Venues.All.Where(venue => venue.Patrons.Length > 0 && venue.Scene.ToString().Contains(only)).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
             Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}"
                 + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}"
                 + $"{falls.Average(static f => f.Hidden) * 100,16:0}{falls.Average(static f => f.Close),10:0.0} s"
-                + $"{falls.Average(static f => f.First) * 100,30:0}{falls.Max(static f => f.First) * 100,17:0} "
+                + $"{falls.Average(static f => f.Lies),10:0.0} s{falls.Average(static f => f.First.Hidden) * 100,18:0}{falls.Max(static f => f.First.Hidden) * 100,6:0}"
+                + $"{falls.Average(static f => f.First.Outside) * 100,6:0}{falls.Average(static f => f.First.Leans),6:0}"
+                + $"{falls.Average(static f => f.First.Winner) * 100,6:0} "
                 + string.Join(' ', falls.Select(static f => f.Who).Distinct()));
         }
     }
 
-    private static (float Clear, float Seen, float Behind, float Flew, float Hidden, float Close, string Who, float First) Fall(GameScene place, int seed)
+    private static (float Clear, float Seen, float Behind, float Flew, float Hidden, float Close, string Who,
+        float Lies, (float Hidden, float Outside, float Leans, float Winner) First) Fall(GameScene place, int seed)
     {
         using var night = Night.In(place, seed);
         night.Run(3);
@@ -42,7 +45,8 @@ internal static class OwnFalls
         float clear = Watched, close = 0;
         string who = "";
         int watched = 0, seen = 0, behind = 0;
-        float first = -1;
+        float lies = Watched;
+        (float, float, float, float)? first = null;
         for (float since = Time.RealNow; Time.RealNow < since + Watched + Board;)
         {
             night.World.RunFrames();
@@ -55,18 +59,24 @@ internal static class OwnFalls
             watched++;
             bool isClear = CameraRigs.instance!.colorOverlay is not { Enabled: true } && player.cameraColorOverlay is not { Enabled: true };
             if (isClear && clear == Watched) clear = Time.RealNow - since;
-            if (isClear && first < 0) first = HiddenShare(player, eye.Object.Position, $"{place} {seed}");
+            if (lies == Watched && player.HasLanded) lies = Time.RealNow - since;
+            if (isClear) first ??= (HiddenShare(player, eye.Object.Position, $"{place} {seed}"),
+                player.cwRigidBodies.Average(limb => IsInPicture(eye, limb.Object.Position) ? 0f : 1),
+                MathLib.Angle(player.getPlayerHeadPosition() - player.GetRootPosition(), Vector3.UnitY),
+                IsInPicture(eye, striker.controller!.head!.Object.Position) ? 1 : 0);
             var hips = player.GetRootPosition() + Vector3.UnitY * 0.3f;
             if (isClear && eye.ToPicture(hips) is { Z: > 0, X: > 0.15f and < 0.85f, Y: > 0.1f and < 0.95f }
                 && !(Physics.Line(eye.Object.Position, hips, out var before, Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character))
                     && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1)) seen++; // what lies beside him hides nobody
-            if (MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
+            if (isClear && MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
         }
         float high = player.getPlayerHeadPosition().Y - GameGlobeData.planeLevel;
         if (high > 2) Console.WriteLine($"{place} {seed}: his head is {high:0.0} above the floor, his hips {player.GetRootPosition().Y - GameGlobeData.planeLevel:0.0}");
         return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(),
-            HiddenShare(), close, who, first);
+            HiddenShare(), close, who, lies, first!.Value);
     }
+
+    private static bool IsInPicture(Camera eye, Vector3 spot) => eye.ToPicture(spot) is { Z: > 0, X: > 0.02f and < 0.98f, Y: > 0.02f and < 0.98f };
 
     /// <summary>How much of him is behind people and things.</summary>
     private static float HiddenShare(PlayerBip fallen, Vector3 eye, string where)

@@ -19,11 +19,15 @@ public sealed class OwnFallTests
         night.Manager.transferPlayerPosition(area.Position with { Y = GameGlobeData.planeLevel }, area.Rotation, true);
         night.Run(0.5);
         var striker = Sparring.Face(night.Manager.currentAliveEnemies.First(static e => !e.isFemale), 2.2f);
+        night.Run(0.3); // until he stands there
         var (head, stood) = (player.getBodyByName("head")!, player.GetRootPosition());
         new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
 
         night.Run(0.4);
         Assert.False(CameraRigs.instance!.colorOverlay!.Enabled);
+        Assert.InRange(MathLib.Angle(player.getPlayerHeadPosition() - player.GetRootPosition(), Vector3.UnitY), 25, 120); // he is on his way down
+        Assert.All(player.cwRigidBodies, static limb =>
+            Assert.True(Camera.Main!.ToPicture(limb.Object.Position) is { Z: > 0, X: > 0 and < 1, Y: > 0 and < 1 }, limb.Object.Name));
         Vector3 From(Vector3 place) => (place - player.GetRootPosition()) with { Y = 0 };
         Assert.InRange(MathLib.Angle(From(Camera.Main!.Object.Position), From(striker.GetRootPosition())), 50, 180); // not over his shoulder
         int frames = 0, seen = 0;

@@ -5,7 +5,8 @@ public partial class PlayerBip
 {
     private const float ShoveHead = 2, ShoveTorso = 3; // N·s, away from who struck
     private const float Thrown = 5.5f, Lifted = 5;     // units a second: off his feet, and back
-    private const float Tumbles = 1.6f;                // radians a second, heels over head
+    private const float Tumbles = 2.8f;                // radians a second, heels over head
+    private const float Tips = 4;                      // units a second that his hips get when nobody has struck him: his feet stay
     private const float Stretches = 0.15f;             // seconds
     private const float Lands = 1.3f;                  // units between the floor and his hips
 
@@ -51,8 +52,7 @@ public partial class PlayerBip
         SetGrabbersActive(false);
         stopDrags();
         endFallDownTimer = 0;
-        flies = FreeWay(AwayFrom(punchEnemy.OrNull()));
-        Run(punchEnemy.Exists() ? FallFrom(punchEnemy) : KeelOver());
+        Run(FallFrom(punchEnemy.OrNull()));
         if (!isNetworked) Run(SlideOff());
         seesRed?.Stop();
         Tint(1, 1);
@@ -163,12 +163,12 @@ public partial class PlayerBip
         foreach (var muscle in figure.Muscles) muscle.Body.Teleport(muscle.Body.Object.Position + way, muscle.Body.Object.Rotation);
     }
 
-    /// <summary>How far he is going to fly, over the floor.</summary>
-    public Vector3 Flight => flies * Far;
+    /// <summary>How far he is still going to fly, over the floor.</summary>
+    public Vector3 Flight => (lands - GetRootPosition()) with { Y = 0 };
 
-    private const float Far = Thrown * 2 * Lifted / Physics.Gravity + 2;
+    private const float Far = Thrown * 2 * Lifted / Physics.Gravity + 2, Near = 2.5f; // units; the second, when he only tips over
 
-    private Vector3 flies;
+    private Vector3 lands;
 
     /// <summary>Away from who struck, but rather along a wall or a shelf than into it, and never out of the door: nobody would see him lie there.</summary>
     private Vector3 FreeWay(Vector3 away)
@@ -202,33 +202,28 @@ public partial class PlayerBip
 
     public bool HasLanded => GetRootPosition().Y < GameGlobeData.planeLevel + Lands && getPlayerHeadPosition().Y < GameGlobeData.planeLevel + 2 * Lands;
 
-    /// <summary>He flies away from who struck him, head first.</summary>
-    private IEnumerator<Wait> FallFrom(Bipedal attacker)
+    /// <summary>Head first, away from who struck him. If nobody has, he tips over backwards, and doesn't sink to his knees and sit there.</summary>
+    private IEnumerator<Wait> FallFrom(Bipedal? striker)
     {
+        if (controller is not { head: { } head, torso: { } torso }) yield break;
+        var away = FreeWay(striker is null ? -MathLib.Direction(head.Object.Forward with { Y = 0 }) : AwayFrom(striker));
+        lands = GetRootPosition() + away * (striker is null ? Near : Far);
         resetBodyVelocity();
-        ignoreCollisionWithOtherBipedal(attacker, true); // the arm that struck swings on, and would fetch him back
-        After(1.5f, () => ignoreCollisionWithOtherBipedal(attacker, false));
+        if (striker is not null)
+        {
+            ignoreCollisionWithOtherBipedal(striker, true); // the arm that struck swings on, and would fetch him back
+            After(1.5f, () => ignoreCollisionWithOtherBipedal(striker, false));
+        }
         yield return Wait.Step;
-        var (head, torso) = (controller?.head.OrNull(), controller?.torso.OrNull());
-        var away = flies;
-        if (head is null || torso is null || away == default) yield break;
+        if (!isFallDown || away == default) yield break;
         animator!.CrossFadeFixed("LieOnBack", Stretches); // with bent knees he would sit in the air
         float hips = GetRootPosition().Y;
         foreach (var segment in character!.arbs)
-            segment.body!.Velocity += away * (Thrown + Tumbles * (segment.Object.Position.Y - hips)) + Vector3.UnitY * Lifted;
+            segment.body!.Velocity += away * ((striker is null ? Tips : Thrown) + Tumbles * (segment.Object.Position.Y - hips))
+                + Vector3.UnitY * (striker is null ? 0 : Lifted);
+        if (striker is null) yield break;
         head.body.OrNull()?.AddImpulse(away * ShoveHead);
         torso.body.OrNull()?.AddImpulse(away * ShoveTorso);
-    }
-
-    /// <summary>Nobody has struck him: he tips over backwards where he stands, and doesn't sink to his knees and sit there.</summary>
-    private IEnumerator<Wait> KeelOver()
-    {
-        const float Tips = 1.3f; // radians a second
-        yield return Wait.Step;
-        if (!isFallDown || controller?.head.OrNull()?.Object is not { } head) yield break;
-        var way = FreeWay(-MathLib.Direction(head.Forward with { Y = 0 }));
-        animator!.CrossFadeFixed("LieOnBack", Stretches);
-        foreach (var segment in character!.arbs) segment.body!.Velocity += way * (Tips * (segment.Object.Position.Y - GameGlobeData.planeLevel));
     }
 
     /// <summary>Out cold he doesn't kneel before a table with his chin on its edge, nor stand at a banister: he slides off to where there is room.</summary>

@@ -129,17 +129,15 @@ public sealed class KnockOut(GameManager night)
     }
 
     /// <summary>
-    /// Red, black, and there he hangs in the air: it goes on slowly until he has landed, then at its usual pace, and the room has its laugh.
+    /// Red, black, and there he is, on his way down: it goes on slowly until he has landed, then at its usual pace, and the room has its laugh.
     /// In company the others fight on, so time does, too.
     /// </summary>
     private IEnumerator<Wait> ShowTheFall(PlayerBip player)
     {
         const float Red = 0.2f, Black = 0.1f, Hangs = 0.3f, Slow = 0.3f, LongestFlight = 3, Rest = 4.2f; // real seconds, and a pace
         CameraRigs.instance.OrNull()?.FakeDamageFade();
-        if (GameManager.IsByHimself) Time.Scale = 0;
         yield return Wait.RealSeconds(Red);
         CameraRigs.instance.OrNull()?.FadeToBlack(0);
-        if (GameManager.IsByHimself) Time.Scale = Slow; // his arms drop
         yield return Wait.RealSeconds(Black);
         if (GameManager.IsByHimself) Time.Scale = 0;
 

@@ -16,7 +16,7 @@ public sealed partial class KnockOutView
     private const int Walled = 100;
     private const float Hangs = 3.4f, Nearest = 1.4f; // units in which a lamp or a cord takes some of the picture, and much of it
     private const float Frame = 5.5f, Framed = 0.15f; // units before the eyes, in which things cover much of the picture; what covered fifteenths cost, squared
-    private const float WithoutHim = 4;               // what it costs not to see who did it
+    private const float WithoutHim = 4, Cut = 4;      // what it costs not to see who did it, and not to see a limb of his own
     private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
     private const float Turn = 0.07f;                 // radians a second
     private const float Crossed = 2;                  // what it costs that somebody will stand before him
@@ -53,6 +53,7 @@ public sealed partial class KnockOutView
         var reach = new Vector3(Distances.Max() + flight.Length() + Frame);
         drawn = new DrawnWalls(new Bounds(middle - reach, middle + reach));
         FindPlace((middle + flight) with { Y = GameGlobeData.planeLevel + 0.3f });
+        pan = TowardsTheWinner(Eye, middle);
         LeaveOutWhoHidesHim();
     }
 
@@ -121,7 +122,7 @@ public sealed partial class KnockOutView
         GoOn(soon / 12);
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
         bed.Position = middle with { Y = GameGlobeData.planeLevel };
-        pan = float.Lerp(pan, fallen.HasLanded ? TowardsTheWinner(Eye, middle) : 0, soon / 4);
+        pan = float.Lerp(pan, TowardsTheWinner(Eye, middle), soon / 4);
         int now = Hidden(Eye, middle, all: false);
         covered = now == 0 ? 0 : covered + Time.RealDelta;
         missed = !fallen.HasLanded || SeesWhoDidIt ? 0 : missed + Time.RealDelta;
@@ -229,22 +230,33 @@ public sealed partial class KnockOutView
             else if (aside < HalfPicture) onlookers++;
         }
         float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Walls) ? wall.Distance : 12;
-        cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed + hidden * 4;
+        cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed + hidden * 4 + CutOff(eye) * Cut;
         if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
         return cost + Spoilt(eye, around) + Hidden(eye, middle) * 4 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
+    }
+
+    /// <summary>How many of his limbs the picture's edge would cut off now, while he still flies.</summary>
+    private int CutOff(Vector3 eye)
+    {
+        var sight = SightFrom(eye, middle, 0, TowardsTheWinner(eye, middle));
+        return fallen.cwRigidBodies.Count(limb => !IsInPicture(limb.Object.Position, eye, sight));
+    }
+
+    private static bool IsInPicture(Vector3 spot, Vector3 eye, Vector3 sight)
+    {
+        const float Aside = 1, Up = 0.55f, Head = 0.4f; // slopes from the middle of the picture; units round the spot
+        Vector3 way = spot - eye, ahead = Vector3.Normalize(sight - eye), right = MathLib.Direction(new(ahead.Z, 0, -ahead.X));
+        float far = Vector3.Dot(way, ahead);
+        return MathF.Abs(Vector3.Dot(way, right)) < Aside * far - Head && MathF.Abs(Vector3.Dot(way, Vector3.Cross(ahead, right))) < Up * far - Head;
     }
 
     /// <summary>Whoever did it is in the picture, too, and behind nobody and nothing.</summary>
     private bool Sees(Bipedal striker, Vector3 eye, Vector3 body)
     {
         const float Face = 1.8f, Narrow = 0.7f; // units above his hips, and on each side of the line to him
-        const float Aside = 1, Up = 0.55f;      // slopes from the middle of the picture
         var face = striker.GetRootPosition() + Vector3.UnitY * Face;
         var way = face - eye;
-        Vector3 sight = SightFrom(eye, body, ForTheWinner, TowardsTheWinner(eye, body)), ahead = Vector3.Normalize(sight - eye),
-            right = MathLib.Direction(new(ahead.Z, 0, -ahead.X));
-        float far = Vector3.Dot(way, ahead);
-        if (far <= 0 || MathF.Abs(Vector3.Dot(way, right)) > Aside * far || MathF.Abs(Vector3.Dot(way, Vector3.Cross(ahead, right))) > Up * far) return false;
+        if (!IsInPicture(face, eye, SightFrom(eye, body, ForTheWinner, TowardsTheWinner(eye, body)))) return false;
         if (Physics.Line(eye, face, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) return false;
         float length = (way with { Y = 0 }).Length();
         var towards = MathLib.Direction(way with { Y = 0 });
