@@ -31,11 +31,11 @@ def cash_register():
     it.add(box(0.42, 0.40, 0.12, 0.012), WOOD, WALNUT)
     it.add(block((-0.19, 0.195, 0.02), (0.19, 0.21, 0.10), 0.008), BRASS, GOLD)
     profile = ((-0.19, 0.12), (0.19, 0.12), (0.19, 0.17), (0.09, 0.25), (0.03, 0.40), (-0.12, 0.40), (-0.19, 0.34))
-    it.add(cut_out(profile, 0.38).at(0.19, 0, 0, yaw=-90), BRASS, GOLD)
+    it.add(cut_out(profile, 0.38).at(0.19, 0, 0, yaw=-90), POLISHED, OXBLOOD)
     for row in range(4):
         for column in range(6):
             y, z = 0.165 - row * 0.027, 0.195 + row * 0.022
-            tint = CREAM if column < 4 else OXBLOOD
+            tint = CREAM if column < 4 else GOLD
             it.add(turned(((0.004, 0), (0.004, 0.018), (0.0105, 0.019), (0.0105, 0.025), (0, 0.027)), 10).at((column - 2.5) * 0.055, y, z, pitch=-38),
                    POLISHED, tint)
     it.add(box(0.34, 0.12, 0.12, 0.02).at(0, -0.05, 0.395), BRASS, GOLD)

@@ -95,24 +95,34 @@ static float strength(const Lamp *lamp, V p, V n, V flat, float a, float b, V *f
     return bright * cosine * (inside < 1 ? inside * inside * (3 - 2 * inside) : 1);
 }
 
-// From all these lamps on a point, by one shadow ray each. Those weaker than `least` are asked in turns, and those that answer make up
+// How many shadow rays it needs: a sun's shadows, and those of a strip over 2 m long, have edges a hand wide, which fray by one ray a texel.
+static int raysOf(const Lamp *lamp)
+{
+    int isStrip = lamp->kind == AREA && dot(lamp->side, lamp->side) > 4 && dot(lamp->up, lamp->up) < 1.5f;
+    return lamp->kind == SUN || isStrip ? 12 : 1;
+}
+
+// From all these lamps on a point, by a shadow ray or more each. Those weaker than `least` are asked in turns, and those that answer make up
 // for the others. Sample k lies where the other samples of this point do not.
 static void shine(V p, V n, V flat, const int *which, int count, float least, int k, float shift, uint32_t *random, float *out)
 {
     for (int i = 0; i < count; i++) {
         const Lamp *lamp = &lamps[which[i]];
-        V from;
-        float share = strength(lamp, p, n, flat, fraction(k * 0.7548777f + shift + i * 0.618034f),
-            fraction(k * 0.5698403f + shift * 7.31f + i * 0.4142f), &from);
-        float bright = share * (lamp->colour[0] + lamp->colour[1] + lamp->colour[2]);
-        if (bright <= 0) continue;
-        if (bright < least) {
-            if (chance(random) * least > bright) continue;
-            share *= least / bright;
+        int rays = raysOf(lamp);
+        for (int ray = k * rays; ray < (k + 1) * rays; ray++) {
+            V from;
+            float share = strength(lamp, p, n, flat, fraction(ray * 0.7548777f + shift + i * 0.618034f),
+                fraction(ray * 0.5698403f + shift * 7.31f + i * 0.4142f), &from) / rays;
+            float bright = share * (lamp->colour[0] + lamp->colour[1] + lamp->colour[2]);
+            if (bright <= 0) continue;
+            if (bright < least) {
+                if (chance(random) * least > bright) continue;
+                share *= least / bright;
+            }
+            V way = sub(from, p);
+            if (trace(p, way, 1e-4f / length(way), 0.999f, 1).hull) continue;
+            for (int c = 0; c < 3; c++) out[c] += share * lamp->colour[c];
         }
-        V way = sub(from, p);
-        if (trace(p, way, 1e-4f / length(way), 0.999f, 1).hull) continue;
-        for (int c = 0; c < 3; c++) out[c] += share * lamp->colour[c];
     }
 }
 

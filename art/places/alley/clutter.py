@@ -5,7 +5,7 @@ from kit.craft import ball, spline
 from kit.materials import *
 from kit.model import Mesh
 from kit.prints import WHOLE, printed
-from kit.shapes import block, box, cut_out, lofted, sheet, swept, turned
+from kit.shapes import block, box, cut_out, draped, lofted, sheet, swept, turned
 
 from fittings import picture
 from fronts import lettered
@@ -49,14 +49,16 @@ def overhead(place):
         line = [(x + 0.05 * t, y0 + (y1 - y0) * t, 4.85 - 0.6 * t * (1 - t)) for t in np.linspace(0, 1, 9)]
         place.add(swept(line, 0.008, 3), PAINT, (0.3, 0.3, 0.3), 0.05)
         random = np.random.default_rng(seed)
-        for t in np.arange(0.12, 0.9, 0.17):
+        for i, t in enumerate(np.arange(0.12, 0.9, 0.17)):
             wide, long = random.uniform(0.36, 0.6), random.uniform(0.5, 0.95)
             y, z = y0 + (y1 - y0) * t, 4.84 - 0.6 * t * (1 - t)
-            tint = ((0.72, 0.70, 0.66), (0.10, 0.28, 0.38), (0.62, 0.14, 0.12), (0.68, 0.52, 0.14), (0.20, 0.42, 0.32))[random.integers(5)]
+            tint = ((0.72, 0.70, 0.66), (0.10, 0.28, 0.38), (0.62, 0.14, 0.12), (0.68, 0.52, 0.14), (0.20, 0.42, 0.32))[(i + seed) % 5]
+            if random.random() > 0.6:
+                towel(place, x, y, z, wide, long, tint)
+                continue
             shirt = [(-wide / 2, -long), (wide / 2, -long), (wide / 2, -0.22), (wide * 0.82, -0.3), (wide * 0.72, 0), (-wide * 0.72, 0),
                      (-wide * 0.82, -0.3), (-wide / 2, -0.22)]
-            place.add(cut_out(shirt if random.random() < 0.6 else [(-wide / 2, -long), (wide / 2, -long), (wide / 2, 0), (-wide / 2, 0)],
-                              0.012).at(yaw=90).at(x, y, z), PAINT, tint, 0.4)
+            place.add(cut_out(shirt, 0.012).at(yaw=90).at(x, y, z), PAINT, tint, 0.4)
     for i, x in enumerate((-7.2, -15.5, -25.0)):
         place.add(swept([(x + 1.4 * t, -SIDE + 2 * SIDE * t, 5.9 - 0.9 * t * (1 - t)) for t in np.linspace(0, 1, 7)], 0.012, 3), PAINT,
                   (0.01, 0.01, 0.012), 0.05)
@@ -66,6 +68,15 @@ def overhead(place):
         place.add(box(0.85, 0.5, 0.6, 0.03).at(x, y, z), PAINT, (0.40, 0.44, 0.44), 0.4)
         place.add(turned(((0.22, 0), (0.22, 0.02), (0, 0.02)), 14).at(pitch=90 if y > 0 else -90).at(x - 0.1, y - np.sign(y) * 0.25, z + 0.3), PAINT,
                   (0.03, 0.035, 0.04), 0.3)
+
+
+def towel(place, x, y, z, wide, long, tint):
+    """Striped, and never quite still."""
+    line = [(x + 0.035 * np.sin(9 * t + y), y + (t - 0.5) * wide) for t in np.linspace(0, 1, 8)]
+    pale = np.array(tint) * 0.4 + (0.30, 0.27, 0.22)
+    for i, (low, high) in enumerate(((0, 0.14), (0.14, 0.22), (0.22, 0.30), (0.30, 0.38), (0.38, 1))):
+        for side in (line, line[::-1]):
+            place.add(draped(side, z + (low - 1) * long, z + (high - 1) * long), PAINT, pale if i % 2 else tint, 0.4)
 
 
 def stairs_outside(wall):

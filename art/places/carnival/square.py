@@ -2,11 +2,12 @@
 import numpy as np
 
 from kit.materials import *
-from kit.shapes import block, swept, turned
+from kit.shapes import block, board, swept, turned
 
 from .plan import *
 
 FESTOON = glowing('festoon', (1.0, 0.55, 0.17), 3.6)
+HAY = (1.02, 0.80, 0.40)                          # on the grain of wood, which lies like straw
 EDGE = 8.9
 FENCED = (                                        # between the stalls, where nobody may walk
     *(((-EDGE if side < 0 else SIDE - 0.1, low, 0), (-SIDE + 0.1 if side < 0 else EDGE, high, 4))
@@ -45,11 +46,17 @@ def litter(fair):
 
 def straw(fair):
     """To sit on, to fall over, and to put a beer on."""
+    random = np.random.default_rng(12)
     for i, (x, y, yaw, high) in enumerate(((-3.75, 4.3, 0, 1), (2.4, 4.35, 14, 1), (-6.85, 3.1, 60, 2), (6.8, 3.2, -50, 2), (6.95, -1.0, 90, 1),
                                            (-6.95, -0.88, 90, 1), (3.3, -6.2, 25, 1), (-3.2, -6.4, -18, 1))):
         for k in range(high):
             bale = block((-0.42, -0.22, 0), (0.42, 0.22, 0.38), 0.05, without='-z')
-            fair.add(bale.at(yaw=yaw + k * 14).at(x, y, k * 0.38), LEATHER, (0.70, 0.46, 0.15), 0.5)
+            fair.add(bale.at(yaw=yaw + k * 14).at(x, y, k * 0.38), WOOD, HAY, 0.5)
+            for _ in range(36):                          # no bale is shorn
+                stalk = board(((0, 0, 0), (0.008, 0, 0), (0.008, 0, 0.1), (0, 0, 0.1)), 0.003)
+                stalk = stalk.at(pitch=random.uniform(-80, 80), roll=random.uniform(-80, 80))
+                stalk = stalk.at(random.uniform(-0.41, 0.41), random.choice((-0.21, 0.21)), random.uniform(0.04, 0.37))
+                fair.add(stalk.at(yaw=yaw + k * 14).at(x, y, k * 0.38), PAINT, (0.62, 0.44, 0.14), 0.1)
             for side in (-0.2, 0.2):
                 string = block((side - 0.012, -0.226, 0), (side + 0.012, 0.226, 0.386), without='-z')
                 fair.add(string.at(yaw=yaw + k * 14).at(x, y, k * 0.38), PAINT, RED, 0.1)

@@ -1,4 +1,4 @@
-"""The corner store: flat greenish tubes, plastic colours, and every shelf an armoury."""
+"""The corner store: cold light out of the fridges, a warm till, plastic colours, and every shelf an armoury."""
 from kit.materials import *
 from kit.model import Mesh
 from kit.place import Place
@@ -19,14 +19,14 @@ def build(**quality):
     shell(place)
     street_wall(place)
     tubes(place)
-    haze(place, (WEST + EAST) / 2, 0, 0, CEILING - 0.3, 13, 8.5, COLDER, down=70, up=30)
+    haze(place, (WEST + EAST) / 2, 0, 0, CEILING - 0.3, 13, 8.5, COLDER, down=6, up=8)
     fridges(place)
     for i, (x, y) in enumerate(ISLANDS):
         island(place, x, y, i + 3)
     for y0, y1 in TILLS:
         till(place, y0, y1)
         for y in (y0 + 0.35, y1 - 0.35):
-            pendant(place, sum(TILL_X) / 2, y, 2.18, 0.2, 150, CEILING, PLASTICS[0])
+            pendant(place, sum(TILL_X) / 2, y, 2.18, 0.2, 240, CEILING, PLASTICS[0])
     for x, y in ((WEST + 1.15, SOUTH + 0.75), (WEST + 0.5, NORTH - 0.8)):  # for the corners beside the windows
         pendant(place, x, y, 2.18, 0.2, 120, CEILING, PLASTICS[0])
     cage(place)

@@ -46,6 +46,19 @@ def banner(text, ground, ink, font=POSTER):
     return draw
 
 
+def aisle(number, word, line, ground, ink):
+    """Hangs at the end of a low shelf, as tall as that."""
+    def draw():
+        p = Print(190, 290, ground)
+        p.box(7, 7, 183, 283, None, ink, 4, 8)
+        p.disc(95, 92, 62, ink)
+        p.text(number, 96, 118, ground)
+        p.text(word, 194, 56, ink, fit=160)
+        p.text(line, 242, 22, ink, fit=156)
+        return p.finished(0.12, len(word) + 470)
+    return draw
+
+
 def floor_sign():
     p = Print(120, 248, '#f2c61a')
     p.text('CAUTION', 48, 60, INK, fit=104)
@@ -73,10 +86,14 @@ def notice_board():
     return p.finished(0.1, 451, shrunk=1.4)
 
 
+AISLES = 'aisleBreaks', 'aisleFlies', 'aisleAfter'
+
 TEXTURES |= dict(vinyl=vinyl, panels=panels)
 PRINTS |= dict(
     offerTwo=offer('TWO FOR TWO', 'NO FURTHER QUESTIONS', '#f2cf1d', '#b3141c', '2.00'), offerFresh=offer('FRESH', 'SINCE TUESDAY', '#2d8a4a', '#f4f1dc'),
     offerSale=offer('SALE', 'EVERYTHING MUST FLY', '#c9201f', '#fff4d0', '-3%'), offerStaff=offer('STAFF OF THE MONTH', 'STILL NOBODY', '#e9e6d8', INK),
+    aisleBreaks=aisle('1', 'IT BREAKS', 'SO DO YOU', '#f4efe0', '#17633a'), aisleFlies=aisle('2', 'IT FLIES', 'ONE WAY', '#f4efe0', '#b3141c'),
+    aisleAfter=aisle('3', 'FOR AFTER', 'PLASTERS, REGRETS', '#f4efe0', '#17406a'),
     signCold=banner('COLD THINGS', '#1478b8', '#ffffff'), signTools=banner('BLUNT THINGS', '#e07a12', '#ffffff'),
     signPets=banner('HEAVY THINGS', '#7a3c98', '#ffffff'),
     signToys=banner('LOUD THINGS', '#d8286c', '#ffffff'), signStaff=banner('STAFF ONLY. THEY ARE COMING.', '#e8e8e0', '#b3141c'),

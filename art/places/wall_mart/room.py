@@ -69,7 +69,7 @@ def street_wall(place):
 
 
 def tubes(place):
-    """Flat light, as bright in every corner as a headache. One of them has its own mind."""
+    """Pools of light over the aisles, and dusk between them. One of them has its own mind."""
     place.group('tired', TUBE)
     for x, y in TUBES:
         is_tired = (x, y) == BROKEN
@@ -77,4 +77,4 @@ def tubes(place):
         for side in (-0.07, 0.07):
             tube = swept(((x - 0.6, y + side, CEILING - 0.085), (x + 0.6, y + side, CEILING - 0.085)), 0.02, 4)
             place.add(tube, glowing('bulb.tired', TUBE, 3.2) if is_tired else TUBE_GLASS, detail=0.1)
-        place.lamp((x, y, CEILING - 0.13), 66, TUBE, 'AREA', aim=(x, y, 0), size=(1.2, 0.22), spread=175, group='tired' if is_tired else None)
+        place.lamp((x, y, CEILING - 0.13), 15, TUBE, 'AREA', aim=(x, y, 0), size=(1.2, 0.22), spread=115, group='tired' if is_tired else None)

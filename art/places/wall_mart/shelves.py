@@ -9,12 +9,14 @@ from kit.shapes import block, sheet, swept
 
 from fittings import picture
 
+from .paint import AISLES
 from .plan import *
 
 COLD = glowing('cold', (0.72, 0.92, 1.0), 2.4)
+FROST = (0.30, 0.68, 1.0)                        # what comes out through the glass doors
 COLD_SHELVES = (0.66, 1.14, 1.58)
 NICHE = 0.22                                     # how deep a shelf is: one row, and all that stands in it can be taken
-MAT = (0.15, 0.20, 0.20)                         # under tubes anything paler burns out
+BUTCHER = (0.36, 0.25, 0.16)                     # the wood of all tops: under tubes anything paler burns out
 
 
 def put(corner, ware, at, **turn):
@@ -107,6 +109,7 @@ def wall_shelves(wall, x0, x1, sign=None, seed=0, levels=(0.12, 0.58, 1.04, 1.5)
     wall.solid('shelves.back', (x0, -0.02, 0), (x1, 0, high))
     if sign:
         picture(wall, (x0 + x1) / 2, high + 0.28, 2.0, sign, RIM, 0.02, 0.05)
+        wall.lamp(((x0 + x1) / 2, -0.75, high + 0.35), 90, WARM, 'AREA', aim=((x0 + x1) / 2, 0, 0.7), size=(x1 - x0, 0.1), spread=130)
 
 
 def island(place, x, y, seed):
@@ -119,8 +122,12 @@ def island(place, x, y, seed):
     for end in (x, x + long - 0.04):
         place.add(block((end, y, 0), (end + 0.04, y + deep, high - 0.04), without='-z'), PAINT, colour, 0.7)
         place.solid('island.side', (end, y, 0), (end + 0.04, y + deep, high))
+    for end, yaw in ((x, 90), (x + long, -90)):
+        front = place.corner(end, y + deep / 2, yaw=yaw)
+        picture(front, 0, 0.62, 0.58, AISLES[seed % 3], None, depth=0.004)
+        front.add(block((-deep / 2, -0.008, 0), (deep / 2, 0, 0.11), without='+y-z'), PAINT, (0.012, 0.013, 0.014), 0.3)
     place.add(block((x - 0.03, y - 0.03, high - 0.04), (x + long + 0.03, y + deep + 0.03, high - 0.004), 0.01), PAINT, colour, 0.9)
-    place.add(block((x + 0.01, y + 0.01, high - 0.006), (x + long - 0.01, y + deep - 0.01, high), without='-z'), PAINT, MAT, 1.2)
+    place.add(block((x + 0.01, y + 0.01, high - 0.006), (x + long - 0.01, y + deep - 0.01, high), without='-z'), WOOD, BUTCHER, 1.2)
     place.solid('island.top', (x - 0.02, y - 0.02, high - 0.04), (x + long + 0.02, y + deep + 0.02, high))
     place.solid('island.middle', (x, y + NICHE, 0), (x + long, y + deep - NICHE, high))
 
@@ -141,6 +148,7 @@ def fridges(place):
         wall.add(swept(((x + 0.04, -deep + 0.06, 0.25), (x + 0.04, -deep + 0.06, high - 0.3)), 0.014, 5), COLD, detail=0.1)
         wall.solid('fridge.side', (x - 0.035, -deep, 0), (x + 0.035, 0, high))
     wall.lamp(((x0 + x1) / 2, -deep + 0.08, 1.9), 120, (0.6, 0.85, 1.0), 'AREA', aim=((x0 + x1) / 2, -0.1, 0.8), size=(x1 - x0, 0.06), spread=170)
+    wall.lamp(((x0 + x1) / 2, -deep - 0.06, 1.1), 230, FROST, 'AREA', aim=((x0 + x1) / 2, -deep - 2, 0.5), size=(x1 - x0, 1.1), spread=165)
     picture(wall.deeper(-deep), (x0 + x1) / 2, high - 0.09, 1.6, 'signCold', None, depth=0.005)
     wall.solid('fridge.back', (x0, -0.26, 0), (x1, 0, high))
     wall.solid('fridge.foot', (x0, -deep, 0), (x1, 0, 0.18))
@@ -174,8 +182,13 @@ def fridge_door(wall, number, x0, x1, deep, high):
 def till(place, y0, y1):
     """A belt, a scanner that judges, and a screen."""
     x0, x1 = TILL_X
-    place.add(block((x0, y0, 0), (x1, y1, 0.86), 0.015, without='-z'), PAINT, DADO, 0.7)
-    place.add(block((x0 - 0.03, y0 - 0.03, 0.86), (x1 + 0.03, y1 + 0.03, 0.92), 0.012), BRASS, STEEL, 0.7)
+    place.add(block((x0, y0, 0), (x1, y1, 0.86), 0.015, without='-z'), WOOD, OAK, 0.7)
+    for side, half, yaw in ((x0, (y1 - y0) / 2, 90), (x1, (y1 - y0) / 2, -90), (y0, (x1 - x0) / 2, 0), (y1, (x1 - x0) / 2, 180)):
+        front = place.corner(*((side, (y0 + y1) / 2) if yaw % 180 else ((x0 + x1) / 2, side)), yaw=yaw)
+        edges = np.linspace(-half, half, max(1, round(half / 0.28)) + 1)
+        for a, b in zip(edges, edges[1:]):
+            front.add(block((a + 0.05, -0.009, 0.14), (b - 0.05, 0, 0.80), 0.006, without='+y'), PAINT, DADO, 0.5)
+    place.add(block((x0 - 0.03, y0 - 0.03, 0.86), (x1 + 0.03, y1 + 0.03, 0.92), 0.012), WOOD, BUTCHER, 0.7)
     place.add(block((x0 + 0.07, y0 + 0.6, 0.92), (x1 - 0.07, y1 - 0.05, 0.93)), PAINT, (0.03, 0.03, 0.035), 0.5)
     for low, high, out, material, tint in ((0, 0.09, 0.004, PAINT, (0.012, 0.013, 0.014)), (0.34, 0.40, 0.014, BRASS, STEEL)):  # what trolleys run into
         place.add(block((x0 - out, y0 - out, low), (x1 + out, y1 + out, high), without='-z'), material, tint, 0.4)

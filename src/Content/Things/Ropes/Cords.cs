@@ -17,8 +17,11 @@ public static class Cords
     };
     private static readonly Material Rubber = new("balloon dog") { Colour = new(0.08f, 0.3f, 0.75f, 1), Roughness = 0.15f }, Paper = new("lantern")
     {
-        Colour = new(0.9f, 0.42f, 0.12f, 1), Glow = new(1.6f, 0.6f, 0.12f), Roughness = 0.9f,
+        Colour = new(0.9f, 0.42f, 0.12f, 1), Glow = new(0.85f, 0.26f, 0.04f), Roughness = 0.9f,
     };
+
+    /// <summary>Paper between hoops, shut at both ends.</summary>
+    private static readonly Mesh Lampion = Shapes.Turned(Paper, 14, [(-0.42f, 0), .. Enumerable.Range(-6, 13).Select(Hoop), (0.42f, 0)]);
 
     private static readonly AudioClip Chew = new("Liquorice", 0.5f, static () => new Sketch(0.5)
         .Burst(0, 520, 0.8, 0.01, 0.09, 1).Burst(0.16, 430, 0.8, 0.01, 0.1, 0.8).Burst(0.32, 500, 0.8, 0.01, 0.08, 0.6).Faded().Loud(-20).Samples);
@@ -152,7 +155,7 @@ public static class Cords
         {
             float share = (i + 1f) / (count + 1);
             lanterns[i] = new SceneObject("lantern",
-                new MeshView(Shapes.Turned(Paper, 14, (-0.42f, 0.1f), (-0.3f, 0.3f), (0, 0.4f), (0.3f, 0.3f), (0.42f, 0.1f))),
+                new MeshView(Lampion),
                 new SphereCollider { Radius = 0.38f },
                 new RigidBody { Mass = 0.5f, Damping = 0.5f, AngularDamping = 0.6f },
                     new GlowCard { colour = new(1, 0.5f, 0.18f), radius = 1.6f, strength = 0.35f })
@@ -168,6 +171,8 @@ public static class Cords
         };
         return [post, end, .. lanterns, new SceneObject("line", rope)];
     }
+
+    private static (float Height, float Radius) Hoop(int i) => (i * 0.07f, MathF.Sqrt(0.18f - i * i * 0.0045f) - (i % 2 == 0 ? 0 : 0.025f));
 
     /// <summary>For trying ropes out: a hook that runs to and fro, with a weight below it, under rules of its own.</summary>
     public static IEnumerable<SceneObject> Shuttle(Vector3 at)
