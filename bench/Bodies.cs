@@ -4,7 +4,7 @@ namespace LastOrders.Bench;
 
 /// <summary>
 /// How bodies move and lie in a brawl: feet that slide while they should stand, limbs that jump, people who tremble at rest, lie in the air or
-/// lie there with a leg pointing upwards or a foot in the floor.
+/// lie there with a leg pointing upwards or a foot in the floor, or crawl away without their hips.
 /// </summary>
 internal sealed class Bodies
 {
@@ -15,6 +15,7 @@ internal sealed class Bodies
     private const float Floats = 1.3f, Points = 1.7f;      // units that hips and a foot are above whatever is below them
     private const float Sinks = 0.25f;                     // units below the floor
     private const float Touches = 0.04f;                   // units that heel or ball are above it
+    private const float Left = 1.5f;                       // units from hips to where they should be
 
     private static readonly string[] seen = ["pelvis", "head", "lHand", "rHand", "lFoot", "rFoot"];
 
@@ -76,6 +77,8 @@ internal sealed class Bodies
             Complain("jumps", memory, $"{who}: {seen[most]} by {farthest * jumps[most]:0.0} to {now[most]:0.0}, was {memory.State}");
         if (IsBelowFloor(now[4]) || IsBelowFloor(now[5]))
             Complain("a foot is below the floor", memory, $"{who}: {now[4]:0.0}, {now[5]:0.0}, hips {now[0]:0.0}");
+        if (patron is { isWalkToAim: true, walkToAimAnimation: "Crawl" } && patron.HorizontalPuppetToColliderDistance() is > Left and var behind)
+            Complain("crawls without his hips", memory, $"{who}: {behind:0.0} behind at {now[0]:0.0}");
         if (!patron.isFallDown && !patron.isHurting && !patron.isDragging && patron.marionette!.PinWeight > 0) Step(patron, memory, now);
 
         bool lies = patron.isFallDown && patron.getCurrentStateID() == (int)BipedalActions.fall_down && !patron.isDragging;

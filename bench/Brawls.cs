@@ -71,7 +71,13 @@ internal sealed class Brawls
         PlayerProgressionManager.instance!.knowsHisWay = false;
         Scenes.Find<BeginnersHelmet>()!.Enabled = true;
         if (manner == "steady") GameGlobeData.SetGodModeOn(true);
-        Scenes.KeepAcrossScenes(new SceneObject("stranger", manner == "steady" ? new Rehearsal() : Newcomer.As(manner, seed)));
+        Component stranger = manner switch
+        {
+            "steady" => new Rehearsal(),
+            "careful" or "thrower" or "dodger" or "dawdler" => Rehearsal.As(manner),
+            _ => Newcomer.As(manner, seed),
+        };
+        Scenes.KeepAcrossScenes(new SceneObject("stranger", stranger));
         tune(night.Manager.rules);
         night.Run(0.5);
         var (room, player) = (night.Manager, night.Manager.playerBip!);

@@ -167,46 +167,6 @@ def singing_trout():
     it.save(wear=0.4, dirt=0.6)
 
 
-def punch_machine():
-    """Tells how hard one strikes. It looks along +y; the ball hangs from its board, and there is a lamp for every sort of puncher."""
-    it = Thing('PunchMachine')
-    plate = lambda low, high, y0, y1, edge=0.010, corner=0.014: slab([low, (high[0], low[1]), high, (low[0], high[1])], y1 - y0, edge,
-        corner).moved(((0, 1, 0), (1, 0, 0), (0, 0, 1)), (0, 0, 0)).at(0, (y0 + y1) / 2, 0)
-    cream, black = (PAINT, (0.74, 0.62, 0.42)), (RUBBER, (0.006, 0.006, 0.008))
-    it.add(plate((-0.37, 0), (0.37, 0.07), -0.30, 0.58), *DARK)
-    it.add(plate((-0.34, 0.06), (0.34, 2.12), -0.29, -0.04, 0.012, 0.05), *TEAL)
-    for side in (-1, 1):  # cheeks that carry the head
-        cheek = slab([(-0.06, 1.44), (0.20, 1.60), (0.49, 1.66), (0.49, 2.06), (0.43, 2.12), (-0.06, 2.12)], 0.034, 0.006, 0.03)
-        it.add(cheek.at(side * 0.335, 0, 0), *RED)
-    it.add(plate((-0.32, 1.66), (0.32, 2.10), -0.05, 0.465, 0.010, 0.03), *TEAL)
-    it.add(plate((-0.27, 1.70), (0.27, 1.915), 0.455, 0.475, 0.003, 0.012), *black)
-    it.add(letters('ONE PUNCH', 0.085).at(0, 0.4665, 1.990, yaw=180), *YELLOW)
-    it.add(lathe([(0, 0), (0.20, 0), (0.21, 0.008), (0.21, 0.024), (0, 0.026)], 0.003, 40).at(0, 0.30, 1.638), GRAIN, (0.62, 0.36, 0.16))
-    it.add(lathe([(0, 0), (0.026, 0), (0.030, 0.012), (0.030, 0.024), (0, 0.024)], 0.002, 20).at(0, 0.30, 1.618), *STEELS)
-    it.add(plate((-0.26, 0.26), (0.26, 1.30), -0.045, -0.030, 0.003, 0.03), *cream)
-    for i, sort in enumerate(('A KISS', 'A GRANNY', 'A POSTMAN', 'A BOUNCER', 'A MULE', 'A TRUCK')):
-        z = 0.36 + i * 0.135
-        it.add(letters(sort, 0.064).at(-0.035, -0.0295, z, yaw=180), *(RED if i == 5 else DARK))
-        it.part(f'part.lamp.{i}', Mesh().add(laid(lathe([(0, 0), (0.025, 0), (0.023, 0.012), (0.012, 0.021), (0, 0.023)], 0.001, 18), (0, 0, 0), Y),
-                                             POLISHED, (0.20, 0.05, 0.015)), (0.205, -0.030, z))
-    it.add(letters('YOU STRIKE LIKE', 0.044).at(0, -0.0295, 1.20, yaw=180), *DARK)
-    ball_ = Mesh().add(lathe([(0, -0.315), (0.045, -0.308), (0.092, -0.275), (0.118, -0.222), (0.112, -0.165), (0.078, -0.105), (0.040, -0.060),
-                              (0.026, -0.030), (0.022, 0), (0, 0.002)], 0.002, 32), LEATHERY, (0.50, 0.025, 0.018))
-    for i in range(4):
-        a = math.pi / 4 + i * math.pi / 2
-        seam = [(r * math.cos(a), r * math.sin(a), z) for r,
-                z in ((0.046, -0.309), (0.093, -0.276), (0.119, -0.222), (0.113, -0.165), (0.079, -0.105), (0.041, -0.060))]
-        ball_.add(bar(seam, 0.0035, 6), LEATHERY, (0.75, 0.60, 0.36))
-    it.part('part.ball', ball_, (0, 0.30, 1.615))
-    it.marker('figures', (0, 0.480, 1.777), towards=(0, -1, 0))
-    it.marker('best', (0, 0.480, 1.880), towards=(0, -1, 0))
-    it.solid((-0.37, -0.30, 0), (0.37, 0.0, 2.12))
-    it.solid((-0.35, 0.0, 1.66), (0.35, 0.475, 2.12))
-    it.solid((-0.37, 0.0, 0), (0.37, 0.58, 0.07))
-    it.portrait(158)
-    it.save(wear=0.6)
-
-
 def paper_plane():
     """Once a boarding pass. Its nose looks along y."""
     it = Thing('PaperPlane')
@@ -225,4 +185,4 @@ def paper_plane():
     it.save(wear=0.2, dirt=0.4)
 
 
-ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub, singing_trout, punch_machine, paper_plane)
+ALL = (bubble_gun, soap_bubble, head_lamp, wash_tub, singing_trout, paper_plane)

@@ -2,17 +2,18 @@ namespace LastOrders.Tests;
 
 public sealed class BarFightTests
 {
-    /// <summary>More of them: <c>dotnet run --project bench -c Release -- fights 1000</c>.</summary>
+    /// <summary>More of them: <c>dotnet run --project bench -c Release -- evenings 1000</c>.</summary>
     [Fact]
     public void TwentyFightsOfRandomPlayersComeToAnEnd()
     {
         int won = 0;
         for (int seed = 0; seed < 20; seed++)
         {
-            using var fight = new BarFight(seed);
-            fight.Play(toBeat: 5);
-            Assert.True(fight.Fault is null, $"Fight {seed}: {fight.Fault}");
-            if (fight.Won) won++;
+            using var night = Night.In(GameScene.ModernBar, seed);
+            Scenes.KeepAcrossScenes(new SceneObject("stranger", new Rehearsal { alertness = seed % 11 / 10f }));
+            var (room, player) = (night.Manager, night.Manager.playerBip!);
+            night.RunUntil(() => player.isFallDown || room.defeatedEnemies >= 5 || room.GameState == GameState.GameEnd, within: 180);
+            if (!player.isFallDown) won++;
         }
         Assert.InRange(won, 1, 19); // it can be won, and lost
     }

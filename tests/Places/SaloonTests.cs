@@ -225,6 +225,27 @@ public sealed class SaloonTests : IDisposable
         Assert.True(bull.IsBucking);
     }
 
+    /// <summary>Whoever walks up to it looks ahead, over its back.</summary>
+    [Theory]
+    [InlineData(3.2f, 0, 1.2f)]
+    [InlineData(4.6f, 0, 1.2f)]
+    [InlineData(4.6f, 90, 2.6f)]
+    [InlineData(4.6f, 180, 2.6f)]
+    [InlineData(4.6f, 270, 1.9f)]
+    public void HeReadsHowToWakeTheBullFromTheEdgeOfItsRing(float away, float degrees, float looksAt)
+    {
+        night.SendEverybodyHome();
+        var bull = Scenes.Find<MechanicalBull>()!.Object;
+        var side = Vector3.Transform(bull.Forward, Yaw.Turn(float.DegreesToRadians(degrees)));
+        CameraRigs.SetCameraTfm((bull.Position + side * away) with { Y = 0 }, Quaternion.Identity);
+        night.LookAt(bull.Position + Vector3.UnitY * looksAt);
+        night.Run(0.5);
+        Assert.Equal("E: wake it", Scenes.Find<Glass>()!.UseCard?.Text);
+        night.LookAt(CameraRigs.cameraTransform!.Position + side);
+        night.Run(0.5);
+        Assert.Null(Scenes.Find<Glass>()!.UseCard);
+    }
+
     [Fact]
     public void AHorseshoeThatFliesOverThePegDropsOntoItUntilAHandTakesIt()
     {

@@ -36,18 +36,19 @@ public sealed class ViewTests
         Assert.InRange(right.X - left.X, 0.25f, 0.7f);
     }
 
-    /// <summary>The head of the punch machine juts out, and no corner of it may come through.</summary>
+    /// <summary>No corner of a cabinet on the wall may come through.</summary>
     [Fact]
     public void NothingThatJutsOutCoversACornerOfTheBoard()
     {
         using var night = Night.In(GameScene.ModernBar);
+        var (cabinet, scores) = (new Vector3(-13.85f, 5.67f, 7.1f), ScoreManager.instance!);
+        Scenes.Add(new SceneObject("cabinet", new BoxCollider { Size = new(2.3f, 1.4f, 2.1f) }) { LocalPosition = cabinet, Layer = Layers.Scene });
         night.Run(1);
-        var (machine, scores) = (Scenes.Find("PunchMachine")!.Position, ScoreManager.instance!);
         for (int round = -2; round <= 2; round++)
             for (int aside = -3; aside <= 3; aside++)
             {
                 var way = Vector3.Transform(Vector3.UnitX, Yaw.Turn(round * 0.4f));
-                var floor = (machine + way * 4) with { Y = CameraRigs.trackingBase!.Position.Y };
+                var floor = (cabinet + way * 4) with { Y = CameraRigs.trackingBase!.Position.Y };
                 night.Manager.transferPlayerPosition(floor, Yaw.Turn(Yaw.Of(-way) + aside * 0.3f), true);
                 night.Run(0.04);
                 new BoardPlace(scores).HangInSight();

@@ -36,6 +36,7 @@ internal static class Oddments
         (GameScene.Carnival, Worn.PigMask, new(-2, 0.97f, -4.1f), 90, 0),
         (GameScene.AlleyBar, Toys.BeerCrate, new(-69.1f, 0.05f, -10.9f), 10, 0),
         (GameScene.MainMenu, Toys.BeerCrate, new(-11.85f, 0.05f, 23.25f), 100, 0),            // beside the first door
+        (GameScene.ModernBar, Toys.BeerCrate, new(-14.3f, 0.05f, 6.2f), 84, 0),              // and inside, below its window
         (GameScene.AlleyBar, Worn.DevilMask, new(-69.1f, 1.4f, -10.9f), 0, 0),
         (GameScene.RooftopBar, Worn.TopHat, new(-20.2f, 2.34f, -6.2f), 0, 0),
         (GameScene.RooftopBar, Toys.Lifebuoy, new(-48.4f, 0.03f, -18.4f), 0, 0),

@@ -42,12 +42,7 @@ public sealed partial class TrackedBodyIK : PoseBender
         if (PositionWeight <= 0 || !Head.Exists()) return;
         float floor = pose.Ground.Position.Y; // the pose's own ground goes wherever its trunk is hung
         HangTrunk(pose, Head.Position, Head.Rotation);
-        if (Saddle.OrNull() is { } saddle)
-        {
-            Straddle(pose, saddle, leftLeg, -1);
-            Straddle(pose, saddle, rightLeg, 1);
-        }
-        else Step(pose, floor);
+        Step(pose, floor);
         Reach(pose, leftArm, LeftHand, -1, LeftArmLength);
         Reach(pose, rightArm, RightHand, 1, RightArmLength);
     }
@@ -78,11 +73,6 @@ public sealed partial class TrackedBodyIK : PoseBender
         place.Y = Math.Min(place.Y, eyes.Y - Eyes.Y * size); // who only looks down doesn't leave the floor
         float down = Math.Max(0, -Vector3.Transform(Vector3.UnitZ, look).Y);
         place -= Vector3.Transform(Vector3.UnitZ, Yaw.Turn(heading)) * (Behind * size * down * down); // nor sees into his own collar
-        if (Saddle.OrNull() is { } saddle)
-        {
-            SitDown(pose, saddle, place, look);
-            return;
-        }
         float lowered = Math.Max(0, rest.Positions[head].Y * size + pose.Ground.Position.Y - place.Y);
         float lean = Math.Min(MostLean, lowered * 0.4f);
 
@@ -91,16 +81,11 @@ public sealed partial class TrackedBodyIK : PoseBender
         pose.HangOn(pelvis, place, upright * Pitch(lean * 0.5f) * rest.Rotations[pelvis]);
         pose.Turn(waist, Yaw.Turn(heading + twist * 0.4f) * Pitch(lean * 0.8f) * rest.Rotations[waist]);
         pose.Turn(torso, Yaw.Turn(heading + twist) * Pitch(lean) * rest.Rotations[torso]);
-        TurnHead(pose, upright * Pitch(lean * 0.5f), look);
-        pose.HangOn(pelvis, pose.Positions[pelvis] + place - pose.Positions[head], pose.Rotations[pelvis]);
-    }
-
-    private void TurnHead(BodyPose pose, Quaternion back, Quaternion look)
-    {
         float nod = -MathF.Asin(Math.Clamp(Vector3.Transform(Vector3.UnitZ, look).Y, -1, 1));
         look *= Pitch(Math.Clamp(nod, -MostNod, MostNod) - nod);
-        pose.Turn(neck, Quaternion.Slerp(back, look, 0.4f) * pose.Skeleton.Rest.Rotations[neck]);
-        pose.Turn(head, look * pose.Skeleton.Rest.Rotations[head]);
+        pose.Turn(neck, Quaternion.Slerp(upright * Pitch(lean * 0.5f), look, 0.4f) * rest.Rotations[neck]);
+        pose.Turn(head, look * rest.Rotations[head]);
+        pose.HangOn(pelvis, pose.Positions[pelvis] + place - pose.Positions[head], pose.Rotations[pelvis]);
     }
 
     /// <summary>How far a hand is in front of the eyes: the shoulder goes with it.</summary>

@@ -240,14 +240,6 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>It hangs below that one, or is it.</summary>
-    public bool IsPartOf(SceneObject whole)
-    {
-        for (var at = this; at is not null; at = at.Parent)
-            if (at == whole) return true;
-        return false;
-    }
-
     /// <summary>A direct child by its exact name.</summary>
     public SceneObject? Child(string name)
     {

@@ -35,9 +35,6 @@ public partial class PlayerBip : Bipedal
     public AudioSource? Voice;
     public SceneObject? mouth;
 
-    /// <summary>Set while he rides, and his own legs lead him nowhere.</summary>
-    public BullRide? Ride;
-
     /// <summary>Raised and lowered by what one drinks; a blow's force counts it three times.</summary>
     public int playerStrengthLevel;
 

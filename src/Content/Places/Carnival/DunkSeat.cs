@@ -72,7 +72,7 @@ internal static class DunkSeat
         disc.Add(new BoxCollider { Size = new(Radius * 1.8f, Radius * 1.8f, 0.12f), Center = new(0, Up, 0) });
         disc.Add(new RigidBody { IsKinematic = true });
         disc.Add(new StrikeTarget { middle = new(0, Up, 0), radius = Radius });
-        disc.Add(new SceneObject("middle", new ThrowTarget { above = 0.3f }) { LocalPosition = new(0, Up, 0) });
+        disc.Add(new SceneObject("middle", new ThrowRing { above = 0.3f }) { LocalPosition = new(0, Up, 0) });
     }
 
     private static RotateAnimationByCurveComponent Swing(ItemComponent.ActivationEventType when, float degrees, float seconds) =>

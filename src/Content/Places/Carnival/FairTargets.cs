@@ -45,7 +45,7 @@ internal static class FairTargets
     public static SceneObject Hoop(Markers place, int i)
     {
         var hoop = Made("FairHoop", place, "hoops", i);
-        hoop.Add(new ThrowTarget());
+        hoop.Add(new ThrowRing());
         hoop.Add(new CatchTarget { radius = 0.62f, sway = 1.1f, sounds = [Sounds.Tip] });
         return hoop;
     }

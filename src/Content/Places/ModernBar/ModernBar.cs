@@ -44,7 +44,6 @@ public sealed class ModernBar : Bar
         Add(HappyHour.Sign(new(-6.1f, 8.4f, 13.05f), Quaternion.Identity)); // above the bottles
         foreach (var part in PoolTable.Set()) Add(part);
         Darts();
-        Add(PunchMachine.At(new(-13.85f, 0, 7.1f), yaw: MathF.PI / 2));
         Add(PickledEgg.In(Scene)).SetPose(new(-5.2f, 0.05f, 10), Quaternion.Identity); // the barkeeper's own, on the floor behind his counter
         Manager.doorLeft = Door("door.left", swing: 165);
         Manager.doorRight = Door("door.right", swing: -165);

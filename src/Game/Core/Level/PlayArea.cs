@@ -42,7 +42,7 @@ public sealed class PlayArea(GameManager night)
 
         var (position, rotation) = (area.Position, area.Rotation);
         area.RotateAround(camera.Position, Vector3.UnitY, float.DegreesToRadians(angle));
-        if (!Rides && (FaceMovementRaycast(area.Forward) || BaseMovementRaycast(camera.Forward with { Y = 0 }) || !NavMeshRaycast(camera.Position)))
+        if (FaceMovementRaycast(area.Forward) || BaseMovementRaycast(camera.Forward with { Y = 0 }) || !NavMeshRaycast(camera.Position))
         {
             area.SetPose(position, rotation);
             return;
@@ -53,7 +53,7 @@ public sealed class PlayArea(GameManager night)
     /// <summary>Moves at once by <paramref name="speed"/> units, never up or down.</summary>
     public void MovePlayerArea(Vector3 dir, float speed)
     {
-        if (!MayMove(out var area, out _) || Rides || dir == Vector3.Zero || !IsWayFree(dir)) return;
+        if (!MayMove(out var area, out _) || dir == Vector3.Zero || !IsWayFree(dir)) return;
         float length = speed * TestSettings.instance.movementSpeedMultiplier;
         var way = ((dir + OffTheWalls(dir)) * length) with { Y = 0 };
         area.Position += way;
@@ -74,7 +74,7 @@ public sealed class PlayArea(GameManager night)
     /// <summary>Ground that moves takes the player along, wherever his own legs go.</summary>
     public void CarryPlayerArea(Vector3 way)
     {
-        if (!MayMove(out var area, out _) || Rides) return;
+        if (!MayMove(out var area, out _)) return;
         if (way != default && IsWayFree(way)) area.Position += way with { Y = 0 };
     }
 
@@ -119,8 +119,6 @@ public sealed class PlayArea(GameManager night)
             // else he has only himself to look at, and the board with the ways on, and stays where both are seen
         }
     }
-
-    private bool Rides => night.playerBip.OrNull() is { Ride: not null };
 
     private static bool MayMove([NotNullWhen(true)] out SceneObject? area, [NotNullWhen(true)] out SceneObject? camera)
     {

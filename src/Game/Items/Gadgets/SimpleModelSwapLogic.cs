@@ -9,12 +9,11 @@ public sealed class SimpleModelSwapLogic : Component, ISetOff
 
     /// <summary>Stays on whom it met; transparent leaves nothing.</summary>
     public Vector4 stain;
-    public float stainSize = 0.9f;
 
     /// <summary>What flies off it then.</summary>
     public Template? burst;
 
-    private const float StainSeconds = 120;
+    private const float StainSeconds = 120, StainSize = 0.9f; // units
     private const float Past = 1.2f; // units from an arm to the face behind it, which gets some all the same
 
     private objectController? thisObjectsController;
@@ -34,7 +33,7 @@ public sealed class SimpleModelSwapLogic : Component, ISetOff
         Splash(at);
         WasSetOff?.Invoke();
         if (stain.W <= 0 || Paint.Face(met, stain, StainSeconds)) return;
-        Paint.By(by, met, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(stainSize), stain) { Seconds = StainSeconds });
+        Paint.By(by, met, new Decal(DecalShape.Splat, at, Object.Position - at, new Vector2(StainSize), stain) { Seconds = StainSeconds });
         if (met.Object.Get<CWRigidBody>()?.ownerBipedal is { nosePoint: { } nose } && Vector3.Distance(nose.Position, at) < Past)
             Paint.Dab(nose, stain, StainSeconds);
     }

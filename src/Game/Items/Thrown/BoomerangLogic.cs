@@ -9,6 +9,7 @@ public sealed class BoomerangLogic : Component
     public enum State { Idle, Grabbed, Tossed, FlyingAndSeeking, Returning }
 
     private const int FramesUntilFlight = 4;
+    private const float FlightSpeed = 19;               // units a second on its way out
     private const float SpinPerSecond = 15;             // radians
     private const float CatchDistance = 1.3f;
     private const float Ahead = 0.8f, Bend = 0.25f;     // cosine; share of the way to him, in a step
@@ -16,8 +17,8 @@ public sealed class BoomerangLogic : Component
     /// <summary>Of its speed, squared: a slower toss is an ordinary one.</summary>
     public float minimumFlightSpeed = 30;
 
-    /// <summary>Units a second on its way out, and home.</summary>
-    public float flightSpeed = 19, maxReturnVelocity = 14;
+    /// <summary>Units a second on its way home.</summary>
+    public float maxReturnVelocity = 14;
 
     /// <summary>Units from the hand, where it turns.</summary>
     public float maxFlightDistance = 11;
@@ -66,7 +67,7 @@ public sealed class BoomerangLogic : Component
                 break;
             case State.FlyingAndSeeking:
                 SeekTargets();
-                Fly(Heading, flightSpeed, 0.2f);
+                Fly(Heading, FlightSpeed, 0.2f);
                 if (!hand.Exists() || Vector3.Distance(hand.Object.Position, Object.Position) > maxFlightDistance) state = State.Returning;
                 break;
             case State.Returning: ComeHome(); break;

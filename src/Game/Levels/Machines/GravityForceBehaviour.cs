@@ -118,6 +118,8 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
 [Heeds(Layers.Default, Layers.PropsLayer, Layers.Debris, Layers.Darts)]
 public sealed class CircularForceBehaviour : MovingGround
 {
+    private const float Spits = 9; // units a second at which things leave a drum
+
     /// <summary>Degrees in a physics step.</summary>
     public float speed;
 
@@ -126,8 +128,8 @@ public sealed class CircularForceBehaviour : MovingGround
     /// <summary>Of a drum, in the world.</summary>
     public Vector3 orbitAxis = -Vector3.UnitY;
 
-    /// <summary>How far from the axis things go round in a drum, for how many seconds, and how fast they leave.</summary>
-    public float radius = 0.45f, keeps = 4, spits = 9;
+    /// <summary>How far from the axis things go round in a drum, and for how many seconds.</summary>
+    public float radius = 0.45f, keeps = 4;
 
     /// <summary>Things that a drum keeps until somebody takes them; it spits out all others.</summary>
     public List<SceneObject> belongs = [];
@@ -161,7 +163,7 @@ public sealed class CircularForceBehaviour : MovingGround
             float stays = Time.Now - since;
             if (stays > keeps && !belongs.Contains(body.Object))
             {
-                if (stays < keeps + 0.2f) body.Velocity = Object.Forward * spits + Vector3.UnitY * 2;
+                if (stays < keeps + 0.2f) body.Velocity = Object.Forward * Spits + Vector3.UnitY * 2;
                 continue;
             }
             var from = body.Object.Position - Object.Position;

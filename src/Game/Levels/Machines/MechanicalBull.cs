@@ -1,21 +1,18 @@
 namespace LastOrders;
 
 /// <summary>
-/// Stands still until somebody annoys or rides it. Then it bucks and turns, its ring with it, and throws whoever it meets.
+/// Stands still until somebody annoys it. Then it bucks and turns for some seconds, its ring with it, and throws whoever it meets.
 /// </summary>
-public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITouchable
+public sealed class MechanicalBull : Component, ISetOff, IClockwork, ITouchable
 {
     /// <summary>Units from its middle to where its head swings.</summary>
     public const float Reach = 3.2f;
 
     public CircularForceBehaviour? ring;
 
-    /// <summary>How long it stays angry, in seconds, and how it shows: degrees a second, degrees up and down, bucks a second.</summary>
-    public float rage = 9, spin = 200, buck = 24, beat = 1.3f;
-
-    /// <summary>Units a second above which a touch is an insult, and above which its own is a blow.</summary>
-    public float annoyedAt = 3, hurtsAt = 4;
-
+    private const float Rage = 9;               // seconds that it stays angry
+    private const float Spin = 200, Buck = 24, Beat = 1.3f; // degrees a second, degrees up and down, bucks a second
+    private const float AnnoyedAt = 3, HurtsAt = 4; // units a second above which a touch is an insult, and above which its own is a blow
     private const float RingShare = 0.35f;      // of its own speed
     private const float BlowImpulse = 240, BlowDamage = 14;
     private const float BetweenBlows = 0.8f;    // seconds for the same one
@@ -24,7 +21,6 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
     private const float OffTheRing = 0.3f;      // units from its edge
     private const float Shoves = 8;             // units a second: faster than he walks
     private const float Rests = 15;             // seconds in which it minds no touch
-    private const float ToRead = 3;             // seconds
     private const float Berth = 2.4f;           // units that people keep from it once they have seen it buck
 
     private readonly Dictionary<Bipedal, float> thrown = [];
@@ -35,55 +31,38 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
     /// <summary>It has been annoyed, and begins to buck.</summary>
     public EventList Wakes = new();
 
-    public bool IsBucking => anger > 0 || IsUp;
-    (string Id, string English)? ITouchable.Offer =>
-        IsBucking ? null : HasRoom ? ("ID_HINT_RIDE", "{0}: ride it") : ("ID_HINT_WAKE", "{0}: wake it");
-
-    void ITouchable.Touch()
-    {
-        if (HasRoom) TakeUp(PlayerBip.Local!);
-        else Annoy();
-        if (Fray.IsOn) UseHint.Current?.Tell(YOX_LanguageSystem.GetText("ID_HINT_BULL", "You can ride it when nobody fights."), ToRead);
-    }
+    public bool IsBucking => anger > 0;
+    (string Id, string English)? ITouchable.Offer => IsBucking ? null : ("ID_HINT_WAKE", "{0}: wake it");
+    void ITouchable.Touch() => Annoy();
 
     public event Action? WasSetOff;
-    bool ISetOff.IsSetOff => false; // it has calmed down before a newcomer is in the saddle
+    bool ISetOff.IsSetOff => false; // it has calmed down before a newcomer sees it
 
     public void Annoy()
     {
         if (IsBucking) return;
         Wakes.Invoke();
-        anger = rage;
+        anger = Rage;
         WasSetOff?.Invoke();
     }
 
     public void SetOff() => Annoy();
 
-    protected override void OnStart()
-    {
-        rest = Object.Rotation;
-        Object.Add(Saddle);
-    }
+    protected override void OnStart() => rest = Object.Rotation;
 
     protected override void OnStep()
     {
-        if (IsRidden())
-        {
-            anger = 0;
-            KeepOut(MathF.Min(1, temper), Reach);
-            return;
-        }
-        if (anger > 0 && anger <= World.StepSeconds) CalmDown();
+        if (IsBucking && anger <= World.StepSeconds) CalmDown();
         anger = MathF.Max(0, anger - World.StepSeconds);
-        float force = Math.Clamp(MathF.Min(anger, rage - anger + 0.3f), 0, 1);  // it comes and goes within a second
-        if (ring is not null) ring.speed = spin * RingShare * force * World.StepSeconds;
-        KeepOut(force, ring is null ? Reach : ring.size.X / 2 + OffTheRing);
+        float force = Math.Clamp(MathF.Min(anger, Rage - anger + 0.3f), 0, 1);  // it comes and goes within a second
+        if (ring is not null) ring.speed = Spin * RingShare * force * World.StepSeconds;
+        KeepOut(force);
         if (force == 0) return;
         // All of it follows from the time since it was annoyed, whole turns in the end: so it stands alike for everybody who plays along.
-        float since = rage - anger, phase = since * beat * MathF.Tau, share = since / rage;
-        float turns = MathF.Round(spin * rage * 0.55f / 360);
+        float since = Rage - anger, phase = since * Beat * MathF.Tau, share = since / Rage;
+        float turns = MathF.Round(Spin * Rage * 0.55f / 360);
         float yaw = MathF.Tau * (turns * (share - MathF.Sin(share * MathF.Tau) / MathF.Tau) + 0.12f * force * MathF.Sin(phase * 0.37f));
-        float pitch = float.DegreesToRadians(buck) * force * MathF.Sin(phase);
+        float pitch = float.DegreesToRadians(Buck) * force * MathF.Sin(phase);
         var turn = Yaw.Turn(yaw) * rest * Quaternion.CreateFromAxisAngle(Vector3.UnitX, pitch);
         Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(turn));
     }
@@ -94,12 +73,11 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
         berth ??= Scenes.Add(new SceneObject("berth", new NavAgent { Fixed = true, Radius = Berth }) { LocalPosition = Object.Position with { Y = 0 } });
     }
 
-    /// <summary>The player, too, stays beside it; and when it bucks, out of its way.</summary>
-    /// <param name="clears">Units from its middle that it keeps free then. A ring that turns sheds him at once: carried round, he sees only walls.</param>
-    private void KeepOut(float force, float clears)
+    /// <summary>The player, too, stays beside it; and when it bucks, off its ring: carried round, he would see only walls.</summary>
+    private void KeepOut(float force)
     {
-        if (GameManager.instance.OrNull() is not { playerBip: { isFallDown: false, Ride: null } } night
-            || CameraRigs.cameraTransform.OrNull() is not { } eye) return;
+        if (GameManager.instance.OrNull() is not { playerBip: { isFallDown: false } } night || CameraRigs.cameraTransform.OrNull() is not { } eye) return;
+        float clears = ring is null ? Reach : ring.size.X / 2 + OffTheRing;
         var (from, along) = ((eye.Position - Object.Position) with { Y = 0 }, Vector3.Normalize(Object.Forward with { Y = 0 }));
         Vector3 fromBody = from - along * (Math.Clamp(Vector3.Dot(from, along), Rump, Head) * (1 - force)), fromHead = from - along * (Head * (1 - force));
         float body = float.Lerp(BesideIt, clears, force) - fromBody.Length(), head = float.Lerp(BesideItsHorns, clears, force) - fromHead.Length();
@@ -112,8 +90,8 @@ public sealed partial class MechanicalBull : Component, ISetOff, IClockwork, ITo
         float speed = contact.RelativeVelocity.Length();
         bool isCopy = contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { isNetworked: true }; // his own peer tells
         bool isPassing = contact.OtherObject.Get<CWRigidBody>()?.ownerBipedal.OrNull() is EnemyBip { IsInControl: true };
-        if (GameGlobeData.isSettled && speed > annoyedAt && !IsBucking && !isCopy && !isPassing && Time.Now > calmSince + Rests) Annoy();
-        if (!IsBucking || speed < hurtsAt || contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: { } who } segment) return;
+        if (GameGlobeData.isSettled && speed > AnnoyedAt && !IsBucking && !isCopy && !isPassing && Time.Now > calmSince + Rests) Annoy();
+        if (!IsBucking || speed < HurtsAt || contact.OtherObject.Get<CWRigidBody>() is not { ownerBipedal: { } who } segment) return;
         if (who is PlayerBip || Time.Now < thrown.GetValueOrDefault(who)) return;
         thrown[who] = Time.Now + BetweenBlows;
         var away = Vector3.Normalize((who.GetRootPosition() - Object.Position) with { Y = 0 } + Vector3.UnitY * 0.7f);

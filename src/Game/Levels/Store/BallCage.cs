@@ -3,8 +3,7 @@ namespace LastOrders;
 /// <summary>The front of a cage: whoever is thrown against it, or strikes it, lets everything out.</summary>
 public sealed class BallCage : Component, ISetOff
 {
-    /// <summary>Units a second above which the latch gives way.</summary>
-    public float opensAt = 3.5f;
+    private const float OpensAt = 3.5f; // units a second above which the latch gives way
 
     public AudioClip? crash;
 
@@ -30,7 +29,7 @@ public sealed class BallCage : Component, ISetOff
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (isOpen || !GameGlobeData.isSettled || contact.OtherBody is null || contact.RelativeVelocity.Length() < opensAt) return;
+        if (isOpen || !GameGlobeData.isSettled || contact.OtherBody is null || contact.RelativeVelocity.Length() < OpensAt) return;
         if (!balls.Contains(contact.OtherObject.Root)) Open();
     }
 

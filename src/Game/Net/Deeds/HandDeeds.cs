@@ -118,7 +118,7 @@ public sealed class HandDeeds : PeerListener
         if (thing is not null) Evidence.NoteThrow(received.Sender, received.grabbedPosition, received.grabbedVelocity.Length());
         if (thing is { enemyBip: { isNetworked: false, isDrag: false } person }) person.Fling(received.grabbedVelocity);
         if (thing?.objectController.OrNull() is { } ball && player.playerHeadController.OrNull()?.Object is { } eyes)
-            ball.isAtPlay = ThrowTarget.Meant(eyes.Position, eyes.Forward) is not null; // whom it meets forgives a friend, too
+            ball.isAtPlay = ThrowRing.Meant(eyes.Position, eyes.Forward) is not null; // whom it meets forgives a friend, too
         thing.OrNull()?.Object.GetAbove<ObjectNetwork>()?.SetBodyStateFromNetwork(new GrabbableEntityReleaseState
         {
             position = received.grabbedPosition, velocity = received.grabbedVelocity,

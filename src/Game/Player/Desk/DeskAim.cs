@@ -7,8 +7,7 @@ internal static class DeskAim
     private const float BlowCone = 9 * MathF.PI / 180;
 
     private const float FaceRadius = 0.4f, Chin = 0.15f; // units; who is smaller looks there
-    private const float Beside = 1;        // units that a part of a machine may be farther away than its mark
-    private const float Roughly = 0.1f;    // a bottle over there is thin
+    private const float Roughly = 0.1f; // a bottle over there is thin
 
     /// <summary>The head, chest, belly or mark whose edge is nearest to the crosshair; where there is none, the pane under it.</summary>
     public static BlowAim? Blow(Vector3 eye, Vector3 look, float reach)
@@ -23,7 +22,7 @@ internal static class DeskAim
             foreach (var (part, radius) in body.AimPoints) Consider(new BlowAim(part), radius, cone);
         }
         foreach (var mark in StrikeTarget.Known) Consider(new BlowAim(null, mark), mark.radius, BlowCone);
-        return found ?? Friend(eye, look, reach) ?? Machine(eye, look, reach) ?? Pane(eye, look, reach);
+        return found ?? Friend(eye, look, reach) ?? Pane(eye, look, reach);
 
         void Consider(BlowAim aim, float radius, float cone)
         {
@@ -77,16 +76,6 @@ internal static class DeskAim
             var way = aim.Center - eye;
             if (way.Length() - FaceRadius < reach && Vector3.Cross(way, look).Length() < FaceRadius + Chin && Vector3.Dot(way, look) > 0) return aim;
         }
-        return null;
-    }
-
-    /// <summary>The mark of what he looks at, be it above or below his eyes.</summary>
-    private static BlowAim? Machine(Vector3 eye, Vector3 look, float reach)
-    {
-        foreach (var mark in StrikeTarget.Known)
-            if (mark.of.Exists() && Vector3.Distance(eye, mark.Center) - mark.radius < reach
-                && Physics.Ray(eye, look, reach + Beside, out var seen, Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer))
-                && seen.Object.IsPartOf(mark.of)) return new BlowAim(null, mark);
         return null;
     }
 

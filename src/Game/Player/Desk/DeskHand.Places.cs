@@ -159,12 +159,6 @@ internal sealed partial class DeskHand
         return (place, isLow ? new(-0.35f * Side, -0.6f, 0.7f) : new(-0.2f * Side, 0.95f, 0.25f), new(-0.3f * Side, 0.3f, -0.9f));
     }
 
-    /// <summary>Set while he sits on the bull, or flies off it.</summary>
-    public BullRide? Ride => DesktopDevice.Ride is { HasArrived: true, HasLanded: false } ride ? ride : null;
-
-    /// <summary>Of a rider's hands: the left one, unless it has a drink.</summary>
-    public bool HoldsOn => Held is null && Ride is { IsInTheSaddle: true } && (Side < 0 || desk.OtherHand(this).Held is not null);
-
     /// <summary>Where an idle hand is wanted at what the other one holds.</summary>
     public (Vector3 At, Vector3 Ahead, Vector3 Thumb)? Help()
     {

@@ -122,12 +122,12 @@ internal sealed partial class DeskHand
         if (Blade.OrNull() is { } blade) blade.isThrust = move is Thrust or FreeHand;
         // who ducks means no harm, nor does who reaches past somebody for a thing, or walks into him with it
         if (Grabber?.GetHandPoint() is not { } fist) return;
-        fist.isAtRest = move is Rest or Charging or HoldOn;
+        fist.isAtRest = move is Rest or Charging;
         if (move is Return) fist.isGentle |= IsRaised; // on its way back it is still fast, and means what it meant before
         else
         {
             fist.isFetching = move is Take or Grasp or Twist;
-            fist.isGentle = IsRaised || fist.isFetching || move is Touch or Aim or Bring or HoldOn || move is Rest && Use != ItemUse.Carry;
+            fist.isGentle = IsRaised || fist.isFetching || move is Touch or Aim or Bring || move is Rest && Use != ItemUse.Carry;
             fist.isJab = move is Stroke { Charge: < Hard };
         }
     }

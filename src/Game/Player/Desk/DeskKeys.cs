@@ -193,8 +193,6 @@ public sealed partial class DeskKeys
     internal string NameOfWalking =>
         Input.IsPadInUse ? Stick : string.Join(' ', Name(DeskAction.Forward), Name(DeskAction.Left), Name(DeskAction.Back), Name(DeskAction.Right));
 
-    internal string NameOfSidesteps => Input.IsPadInUse ? Stick : $"{Name(DeskAction.Left)}, {Name(DeskAction.Right)}";
-
     /// <summary>The key or the gamepad's button that does it, by what the player has in his hands.</summary>
     internal string Name(DeskAction action) =>
         Array.Find(keys[action], static key => IsPad(key) == Input.IsPadInUse) is var known and not Key.None ? NameOf(known)

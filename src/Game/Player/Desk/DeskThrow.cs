@@ -68,6 +68,6 @@ internal sealed class DeskThrow(DesktopDevice desk)
         return isInReach ? velocity : Vector3.Normalize(Vector3.Normalize(goal - from) + Vector3.UnitY * FarLift) * speed;
     }
 
-    private ThrowTarget? RingFor(GrabbableEntity thing) =>
-        thing.GrabType == GrabbableEntity.GrabbableType.Body ? null : ThrowTarget.Meant(Eye, desk.Gaze);
+    private ThrowRing? RingFor(GrabbableEntity thing) =>
+        thing.GrabType == GrabbableEntity.GrabbableType.Body ? null : ThrowRing.Meant(Eye, desk.Gaze);
 }

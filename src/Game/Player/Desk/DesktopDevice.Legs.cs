@@ -57,11 +57,11 @@ public sealed partial class DesktopDevice
     }
 
     private Vector3 OutOfTables(Vector3 way, float room) =>
-        PlayerBip.Local is { isFallDown: false } && Ride is null && Stand is var there ? NavMesh.Slide(there - way, there, room) - there : default;
+        PlayerBip.Local is { isFallDown: false } && Stand is var there ? NavMesh.Slide(there - way, there, room) - there : default;
 
     private static Vector2 AlongWhatStops(Vector2 stick)
     {
-        if (stick == default || Ride is not null) return stick;
+        if (stick == default) return stick;
         if (GameManager.instance.OrNull()?.PlayArea is not { } area || CameraRigs.cameraTransform.OrNull() is not { } head) return stick;
         var view = Yaw.Turn(Yaw.Of(head.Forward));
         var way = Vector3.Transform(Vector3.Normalize(new(stick.X, 0, stick.Y)), view);

@@ -164,13 +164,12 @@ public sealed partial class DesktopDevice
             UseHint.Current?.TellWhatATouchDoes(offer.Id, offer.English, GrabKey(free!.Value), () => offered == offer);
     }
 
-    /// <summary>What a hand that goes out now touches. Who rides means what he sits on, wherever he looks.</summary>
+    /// <summary>What a hand that goes out now touches.</summary>
     internal ITouchable? Touched
     {
         get
         {
             const float Near = 4, Calmly = 5.5f, Roughly = 0.8f, Over = 0.6f; // units: who looks over a saddle means it, too
-            if (Ride is { } ride) return ride;
             var eye = ToWorld(Head.Eye);
             uint solid = Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer);
             if (Physics.Ray(eye, Gaze, Fray.IsOn ? Near : Calmly, out var hit, solid) && Offering(hit) is { } meant) return meant;

@@ -14,7 +14,7 @@ public sealed partial class DesktopDevice
 
     /// <summary>Pushes the view; a spring brings it back.</summary>
     /// <param name="stops">Units by which the head, on its way into a blow, is held up.</param>
-    internal void Kick(float up, float aside, float wider = 0, float stops = 0)
+    private void Kick(float up, float aside, float wider = 0, float stops = 0)
     {
         if (!PauseMenu.CameraSways) return;
         Head.Stop(stops);
@@ -54,7 +54,6 @@ public sealed partial class DesktopDevice
     {
         if (CameraRigs.ActiveCamera.OrNull() is not { } camera) return;
         camera.fieldOfView = FieldOfView + widening - phone.Closer;
-        float hangs = PauseMenu.CameraSways && Ride is { } ride ? ride.Tilt : 0;
-        camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, retches - kick.X, kick.Y - hangs);
+        camera.Object.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, retches - kick.X, kick.Y);
     }
 }

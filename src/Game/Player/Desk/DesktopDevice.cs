@@ -42,7 +42,6 @@ public sealed partial class DesktopDevice : Component
 
     private static TrackedDevice Device => TrackedDevice.Current;
     private static SceneObject? Area => CameraRigs.trackingBase.OrNull();
-    internal static BullRide? Ride => PlayerBip.Local?.Ride.OrNull();
 
     internal EntityGrabber? GrabberOf(PlayerHand hand) =>
         (hand == PlayerHand.LeftHand ? PlayerBip.Local?.leftTEntityGrabber : PlayerBip.Local?.rightEntityGrabber).OrNull();
@@ -123,8 +122,7 @@ public sealed partial class DesktopDevice : Component
     private void Advance(float steps)
     {
         var (one, other) = (left.Body, right.Body);
-        bool ducks = !phone.IsInHand && Ride is null && keys.IsHeld(DeskAction.Duck);
-        Head.Advance(steps, ducks, Math.Max(one.Lean, other.Lean), Math.Max(one.Bow, other.Bow));
+        Head.Advance(steps, !phone.IsInHand && keys.IsHeld(DeskAction.Duck), Math.Max(one.Lean, other.Lean), Math.Max(one.Bow, other.Bow));
         left.Advance(steps);
         right.Advance(steps);
         AdvanceView(steps);

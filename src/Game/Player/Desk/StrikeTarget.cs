@@ -12,9 +12,6 @@ public sealed class StrikeTarget : Component
     /// <summary>Seen from its object.</summary>
     public Vector3 middle;
 
-    /// <summary>Whoever looks at any part of this means the mark: a screen above it catches every eye.</summary>
-    public SceneObject? of;
-
     /// <summary>A cue is pushed at it, and not swung.</summary>
     public bool isCued;
 

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Says once what a hand's button does with a kind of thing that the player has never held, below the crosshair.</summary>
 public sealed class UseHint : Component
 {
-    private const float Seconds = 6, Glance = 2, Reads = 4;
+    private const float Seconds = 6, Glance = 2;
     private const float Letters = 0.072f, Widest = 1.8f, Height = -0.52f; // below the chin of whoever stands before him
     private static readonly Vector4 Chalk = new(0.95f, 0.92f, 0.84f, 1);
 
@@ -93,17 +93,6 @@ public sealed class UseHint : Component
         Show(YOX_LanguageSystem.Format(id, english, grab), Seconds);
         isHeld = isTrue;
     }
-
-    /// <param name="isTrue">He still rides.</param>
-    internal void TellHowToStayOn(Func<bool> isTrue)
-    {
-        if (CameraRigs.instance.OrNull()?.Get<DesktopDevice>()?.Keys is not { } keys) return;
-        Show(YOX_LanguageSystem.Format("ID_HINT_BALANCE", "{0}: keep your balance<br>{1}: get off",
-            keys.NameOfSidesteps, keys.Name(DeskAction.RightGrab)), Seconds);
-        isHeld = isTrue;
-    }
-
-    internal void TellHowLongHeStayed(int seconds) => Show(YOX_LanguageSystem.Format("ID_HINT_STAYED", "{0} s in the saddle", seconds), Reads);
 
     /// <summary>The hand went out for somebody who can't be dragged about while he is on his feet.</summary>
     internal void AskToBeatHim() => Show(YOX_LanguageSystem.Format("ID_HINT_BEAT_FIRST", "Knock them out first"), Glance);

@@ -16,7 +16,7 @@ internal sealed class RestingArms(PlayerBip body)
         if (body.playerHeadController.OrNull()?.Object is not { } eyes) return;
         bool isFighting = GameManager.instance.OrNull()?.currentAliveEnemies.Exists(e => e.Exists() && e.State == EnemyState.Combat
             && Vector3.Distance(e.GetRootPosition(), eyes.Position) < Brawl) == true;
-        bool isShowing = body.HoldsPhone || signs is { IsShowing: true } || body.Object.Has<Astride>();
+        bool isShowing = body.HoldsPhone || signs is { IsShowing: true };
         Left.Advance(eyes, isShowing || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
         Right.Advance(eyes, isShowing || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
     }

@@ -3,26 +3,18 @@ namespace LastOrders;
 /// <summary>
 /// Says at the lower edge who has come to play along, who waits, and who has left. Whoever goes on to the next place with everybody does neither.
 /// </summary>
-public sealed class Comings : Component
+public sealed class Comings() : Bulletin(new(-1, -1), letters: 0.075f, widest: 1, hurry: 2.7f, ink: new(0.7f, 0.9f, 1, 1)) // as the names above their heads
 {
-    private const float Letters = 0.075f, Widest = 1, Border = 0.06f;
-    private const float Seconds = 4.5f, Glance = 1.8f; // to read it, and when there is more to read
-    private const float Gone = 0.5f, OnTheWay = 60;    // seconds without somebody: where he was seen, and where he hasn't arrived yet
-    private static readonly Vector4 Ink = new(0.7f, 0.9f, 1, 1); // as the names above their heads
+    private const float Seconds = 4.5f;             // to read it
+    private const float Gone = 0.5f, OnTheWay = 60; // seconds without somebody: where he was seen, and where he hasn't arrived yet
 
     /// <summary>By their numbers. They are the same people in the next place.</summary>
     private static readonly Dictionary<string, string> friends = [];
 
     private readonly Dictionary<string, float> missing = []; // since when
     private readonly HashSet<string> seen = [], here = [];
-    private readonly Queue<string> news = new();
-    private GlassNote? note;
-    private float since;
 
     static Comings() => World.Renews(typeof(Comings));
-
-    /// <summary>What he reads now.</summary>
-    public GlassNote? Card => note;
 
     /// <summary>Whom he wanted to be in a friend's bar, where somebody already is.</summary>
     public static int? Displaced { private get; set; }
@@ -31,12 +23,7 @@ public sealed class Comings : Component
     {
         if (!Conduit.IsRunning) friends.Clear();
         else if (!GameGlobeData.isLoading && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } night) Count(night);
-        if (note is not null && Time.RealNow > since + (news.Count > 0 ? Glance : Seconds))
-        {
-            note.Panel.Destroy();
-            note = null;
-        }
-        if (note is null && !GameGlobeData.isLoading && news.TryDequeue(out string? text)) Show(text);
+        Advance();
     }
 
     private void Count(GameManager night)
@@ -98,15 +85,7 @@ public sealed class Comings : Component
 
     private void Tell(string id, string english, params object[] names)
     {
-        news.Enqueue(YOX_LanguageSystem.Format(id, english, names));
+        Tell(YOX_LanguageSystem.Format(id, english, names), Seconds);
         PlayerBip.Local?.phoneMenu.OrNull()?.StartVibrate(NotificationType.Discrete);
-    }
-
-    private void Show(string text)
-    {
-        if (Get<Glass>() is not { } glass) return;
-        note = new GlassNote(glass, Letters, Widest, Ink, name: "coming") { Text = text };
-        note.At = new(Border + note.Size.X / 2 - glass.Edge, Border + note.Size.Y / 2 - 1);
-        since = Time.RealNow;
     }
 }

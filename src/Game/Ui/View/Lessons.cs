@@ -381,8 +381,8 @@ public sealed class Lessons : Component
         return usesFists && ScoreManager.GameHits > 0;
     }
 
-    /// <summary>At a stall of the fair, and in a saddle, fists and bottles are for something else.</summary>
-    private static bool IsAtPlay(PlayerBip player) => !Fray.HasFoe && (player.Ride.Exists() || FairStall.IsBefore(player));
+    /// <summary>At a stall of the fair, fists and bottles are for something else.</summary>
+    private static bool IsAtPlay(PlayerBip player) => !Fray.HasFoe && FairStall.IsBefore(player);
 
     private static bool HasThrown(PlayerBip player) => heldAMissile && !HoldsAMissile(player);
 

@@ -3,14 +3,15 @@ namespace LastOrders;
 /// <summary>A ring or a mouth: what is thrown through it counts. It may move from side to side, and a jaw may shut it.</summary>
 public sealed class CatchTarget : FairTarget
 {
+    private const int SwaysFrom = 3; // scores
+
     public float radius = 0.6f;
 
     /// <summary>The way through, in its own axes.</summary>
     public Vector3 way = -Vector3.UnitY;
 
-    /// <summary>How far it moves to each side once somebody has scored this often.</summary>
+    /// <summary>How far it moves to each side once somebody has scored some.</summary>
     public float sway;
-    public int swaysFrom = 3;
 
     /// <summary>Shuts the mouth when it is up; open it hangs this far below.</summary>
     public RigidBody? jaw;
@@ -42,7 +43,7 @@ public sealed class CatchTarget : FairTarget
 
     private void Sway()
     {
-        if (Scored >= swaysFrom) swayed += World.StepSeconds;
+        if (Scored >= SwaysFrom) swayed += World.StepSeconds;
         var aside = Vector3.Transform(Vector3.UnitX, Object.Rotation) * (MathF.Sin(swayed * 0.9f) * sway);
         Get<RigidBody>()!.MoveTo(home + aside, Object.Rotation);
     }

@@ -10,9 +10,7 @@ public sealed class StrikerTarget : FairTarget
     public required SceneObject slide, low, high;
     public AudioClip[] thuds = [];
 
-    /// <summary>Share of the way up that a blow with a tool is good for, and one with the bare hand.</summary>
-    public float byTool = 0.45f, byHand = 0.3f;
-
+    private const float ByTool = 0.45f, ByHand = 0.3f; // shares of the way up that a blow is good for
     private const float Strong = 40;                // units a second of a tool's head: more isn't better
     private const float GivesBack = 0.85f;          // of the height
     private const float Springs = 0.3f, Fades = 0.3f; // seconds after it landed
@@ -66,7 +64,7 @@ public sealed class StrikerTarget : FairTarget
             var tool = body.Object.GetAbove<GrabbableEntity>();
             var part = collider.Bounds.Center;
             if (tool is { IsGrabbed: false } || body.VelocityAt(part).Length() is var fast && fast < Least) continue;
-            blow = Math.Max(blow, Math.Min(1, fast * 2 / Strong) * (tool is null ? byHand : byTool));
+            blow = Math.Max(blow, Math.Min(1, fast * 2 / Strong) * (tool is null ? ByHand : ByTool));
             hasMet |= Vector3.Distance(part, pad) < Reach;
         }
         if (hasMet) Launch();

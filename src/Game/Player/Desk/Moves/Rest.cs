@@ -22,7 +22,7 @@ internal sealed class Rest(DeskHand hand) : HandMove(hand)
         else Hand.Wait(steps);
     }
 
-    public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) ? new Bring(Hand) : HoldOn.IsWanted(Hand, wish) ? new HoldOn(Hand) : this;
+    public override HandMove Decide(DeskHand.Wish wish) => Hand.Brings(wish) ? new Bring(Hand) : this;
 }
 
 /// <summary>Comes back from wherever it was. Whoever keeps the button down goes on to a swing.</summary>

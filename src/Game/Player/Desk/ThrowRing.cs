@@ -4,12 +4,12 @@ namespace LastOrders;
 /// A ring to throw through. At a desk, whatever is thrown roughly there goes up and comes down where the player looked, at the height of
 /// the ring: as far off its middle as he aimed.
 /// </summary>
-public sealed class ThrowTarget : Component
+public sealed class ThrowRing : Component
 {
     private const float Cone = 9 * MathF.PI / 180;
-    private static readonly List<ThrowTarget> known = [];
+    private static readonly List<ThrowRing> known = [];
 
-    static ThrowTarget() => World.OnFresh(known.Clear);
+    static ThrowRing() => World.OnFresh(known.Clear);
 
     /// <summary>Units by which the throw rises above it.</summary>
     public float above = 1.8f;
@@ -18,9 +18,9 @@ public sealed class ThrowTarget : Component
     protected override void OnDisabled() => known.Remove(this);
 
     /// <summary>The ring that a throw is for.</summary>
-    internal static ThrowTarget? Meant(Vector3 eye, Vector3 look)
+    internal static ThrowRing? Meant(Vector3 eye, Vector3 look)
     {
-        ThrowTarget? found = null;
+        ThrowRing? found = null;
         float best = MathF.Cos(Cone);
         foreach (var ring in known)
             if (Vector3.Dot(Vector3.Normalize(ring.Object.Position - eye), look) is var near && near > best) (best, found) = (near, ring);

@@ -1,0 +1,73 @@
+namespace LastOrders;
+
+/// <summary>
+/// News in a corner of the picture: one card after another, each for as long as it takes to read it, below whatever else is read there. Whoever
+/// has news only says what, and for how long.
+/// </summary>
+/// <param name="corner">1 is right and high, -1 left and low.</param>
+/// <param name="hurry">Seconds by which a card goes sooner while others wait.</param>
+public abstract class Bulletin(Vector2 corner, float letters, float widest, float hurry, Vector4 ink) : Component
+{
+    private const float Border = 0.06f, Gap = 0.04f;
+
+    private readonly Queue<(Func<string?> Words, float Seconds, float From)> news = new();
+    private float since, until;
+
+    /// <summary>What he reads now.</summary>
+    public GlassNote? Card { get; private set; }
+
+    protected bool IsIdle => Card is null && news.Count == 0;
+
+    /// <summary>Seconds that he has read it.</summary>
+    protected float Age => Time.RealNow - since;
+
+    protected void Tell(string text, float seconds) => Tell(() => text, seconds);
+
+    /// <param name="words">Asked for when it is their turn; null if they are no news any more.</param>
+    /// <param name="late">Seconds until then, at least.</param>
+    protected void Tell(Func<string?> words, float seconds, float late = 0) => news.Enqueue((words, seconds, Time.RealNow + late));
+
+    protected void Clear()
+    {
+        news.Clear();
+        PutAway();
+    }
+
+    /// <summary>He can't read it in this frame.</summary>
+    protected void Wait() => (since, until) = (since + Time.RealDelta, until + Time.RealDelta);
+
+    protected void Advance()
+    {
+        if (Card is not null && Time.RealNow > until - (news.Count > 0 ? hurry : 0)) PutAway();
+        if (Get<Glass>() is not { } glass) return;
+        if (Card is null && !GameGlobeData.isLoading && news.TryPeek(out var next) && Time.RealNow >= next.From)
+        {
+            news.Dequeue();
+            if (next.Words() is not { } words) return;
+            Card = new GlassNote(glass, letters, widest, ink) { Text = words };
+            (since, until) = (Time.RealNow, Time.RealNow + next.Seconds);
+        }
+        if (Card is not null) Card.At = Place(glass, Card.Size / 2);
+    }
+
+    private Vector2 Place(Glass glass, Vector2 half)
+    {
+        float x = corner.X * (glass.Edge - Border - half.X), top = 1 - Border;
+        if (corner.Y < 0) return new(x, half.Y - top);
+        foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card])
+            if (card?.Panel.Exists() == true) KeepBelow(card.At, card.Size / 2);
+        if (Get<SpectatorView>()?.Area is var (at, size)) KeepBelow(at, size);
+        return new(x, top - half.Y);
+
+        void KeepBelow(Vector2 other, Vector2 its)
+        {
+            if (other.Y > 0 && MathF.Abs(other.X - x) < its.X + half.X + Gap) top = Math.Min(top, other.Y - its.Y - Gap);
+        }
+    }
+
+    private void PutAway()
+    {
+        Card?.Panel.Destroy();
+        Card = null;
+    }
+}
