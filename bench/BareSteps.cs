@@ -14,8 +14,9 @@ internal static class BareSteps
     private const double Fight = 2.0, StillRoom = 1.3, TooMuch = 1.25;
 
     private const int Enough = 12; // seconds of fighting a night
+    private const double Litter = 64; // bytes that a quiet frame may make on average: somebody speaks, or finds a new way
 
-    /// <returns>The best run of each place stays near what was reached.</returns>
+    /// <returns>The best run of each place stays near what was reached, and quiet frames make next to nothing.</returns>
     public static bool Run(int runs, string venues)
     {
         Log.Lowest = LogLevel.Error;
@@ -24,7 +25,28 @@ internal static class BareSteps
         double fight = venues.Split(',').Max(venue => Enumerable.Range(1, runs).Min(seed => Brawl(Enum.Parse<GameScene>(venue), seed)));
         double room = Enumerable.Range(1, runs).Min(static _ => Room(12, 200));
         Console.WriteLine($"best: {fight:0.00} in the dearest fight (reached: {Fight}), {room:0.00} in a still room (reached: {StillRoom})");
-        return fight < Fight * TooMuch && room < StillRoom * TooMuch;
+        double litter = Quiet();
+        return fight < Fight * TooMuch && room < StillRoom * TooMuch && litter < Litter;
+    }
+
+    /// <summary>Bytes that a frame makes before anybody fights: they bring on collections, each of which costs a frame.</summary>
+    private static double Quiet()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(8);
+        const int Frames = 10 * World.FramesPerSecond;
+        long made = 0;
+        int clean = 0;
+        for (int i = 0; i < Frames; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            night.World.RunFrames();
+            long bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            made += bytes;
+            if (bytes == 0) clean++;
+        }
+        Console.WriteLine($"a quiet frame: {(double)made / Frames:0} bytes (allowed: {Litter}), none in {clean * 100.0 / Frames:0} % of them");
+        return (double)made / Frames;
     }
 
     /// <summary>A night somewhere, while somebody fights.</summary>

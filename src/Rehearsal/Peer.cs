@@ -96,10 +96,14 @@ public static class Peer
 
     internal static void Play(double seconds) => world.Advance(seconds);
 
+    /// <summary>The seat is kept for another game, but nothing of this one: with an empty world all static fields begin anew.</summary>
     internal static void Close()
     {
         world.Quit();
         world.Dispose();
+        world = new World();
+        world.Dispose();
+        Library.Close();
     }
 
     /// <summary>Everybody at the table hears what one says. Whoever is reached, is reached by the table's line.</summary>

@@ -1,3 +1,5 @@
+using System.Runtime;
+
 namespace LastOrders.Rehearsals;
 
 /// <summary>
@@ -112,5 +114,7 @@ public sealed class Table : IDisposable
     public void Dispose()
     {
         for (int i = seats.Count - 1; i >= 0; i--) Leave(i);
+        GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce; // or holes stay where the pictures were
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 }

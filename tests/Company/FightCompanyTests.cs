@@ -106,7 +106,7 @@ public sealed class FightCompanyTests
             table[0].Do(static () => Sparring.Beat(GameManager.instance!.currentAliveEnemies.First(static one =>
                 !one.isDead && GameManager.instance!.EnemyCountsScore(one))));
             table.RunUntil(() => table.Seats.All(seat => seat.Ask(Read).Contains($" {left}.")), within: 6);
-            Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Scenes.Find<KnockOutMarks>()!.Cards.Any())));
+            Assert.All(table.Seats, static seat => Assert.True(seat.Ask(static () => Scenes.Find<KnockOutMarks>()!.Marks.Count > 0)));
         }
 
         // he finds nobody there who was beaten

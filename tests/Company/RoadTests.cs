@@ -77,6 +77,42 @@ public sealed class RoadTests
         Assert.False(his.Next(out _));
     }
 
+    [Fact]
+    public void AStrangerWhoOpensLinesAndSaysNothingShutsNoBar()
+    {
+        using var own = UdpLine.Host(host, FreePort.Udp());
+        for (int i = 0; i < 80; i++) OpenAndSayNothing(new(IPAddress.Loopback, own.Port));
+        using var his = UdpLine.Join(guest, $"127.0.0.1:{own.Port}", host.Id);
+        Meet(own, his);
+    }
+
+    /// <summary>And whoever is in stays there.</summary>
+    [Fact]
+    public void AHundredWhomAFullBarTurnsAwayLeaveTheDoorFree()
+    {
+        using var own = UdpLine.Host(host, FreePort.Udp());
+        string door = $"127.0.0.1:{own.Port}";
+        List<UdpLine> inside = [];
+        while (inside.Count < Session.Most - 1)
+        {
+            inside.Add(UdpLine.Join(Identity.New(), door));
+            Meet(own, inside[^1]);
+        }
+        for (int i = 0; i < 100; i++)
+        {
+            using var late = UdpLine.Join(guest, door);
+            Wait(late, LineEvent.Refused, also: own);
+        }
+        inside[0].Send(0, [7]);
+        inside[0].Flush();
+        Assert.Equal(7, Wait(own, LineEvent.Packet).Packet[0]);
+        inside[0].Dispose();
+        Wait(own, LineEvent.Left);
+        using var his = UdpLine.Join(guest, door);
+        Meet(own, his);
+        inside.ForEach(static friend => friend.Dispose());
+    }
+
     /// <summary>The relay may die and come back, or another take its place: nobody is thrown out.</summary>
     [Fact]
     public void ThroughARelayWhichMayBeReplaced()
@@ -135,12 +171,39 @@ public sealed class RoadTests
         return there;
     }
 
-    private static LineNews Wait(UdpLine line, LineEvent what, double seconds = 5)
+    /// <summary>As a guest's line opens, but it never asks to be let in.</summary>
+    private static void OpenAndSayNothing(IPEndPoint door)
+    {
+        using var socket = new UdpClient(0) { Client = { ReceiveTimeout = 50 } };
+        var roads = new SealedRoads(Identity.New(), isHost: false);
+        const byte Request = 6, Nothing = 1;
+        for (byte[]? answer = null; answer is null;)
+        {
+            Say(Request);
+            try { answer = socket.Receive(ref door); }
+            catch (SocketException) { continue; } // he answers only so many in a second
+            int length = answer.Length;
+            roads.ProcessInboundPacket(ref door, ref answer, ref length);
+        }
+        Say(Nothing);
+
+        void Say(byte word)
+        {
+            var (end, data, offset, length) = (door, new byte[64], 0, 1);
+            data[0] = word;
+            roads.ProcessOutBoundPacket(ref end, ref data, ref offset, ref length);
+            socket.Send(data.AsSpan(offset, length), door);
+        }
+    }
+
+    /// <param name="also">Lives meanwhile.</param>
+    private static LineNews Wait(UdpLine line, LineEvent what, double seconds = 5, UdpLine? also = null)
     {
         LineNews news = default;
         Assert.True(SpinWait.SpinUntil(() =>
         {
             Thread.Sleep(5);
+            also?.Next(out _);
             return line.Next(out news) && news.What == what;
         }, TimeSpan.FromSeconds(seconds)));
         return news;

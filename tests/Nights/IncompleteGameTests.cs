@@ -12,7 +12,11 @@ public sealed class IncompleteGameTests : IDisposable
     [Fact]
     public void TheNightGoesOnWithoutHalfOfItsFiles()
     {
-        string[] missing = ["cast/Otis.glb", "things/BeerBottle.glb", "things/Chair.glb", "texts/ZUP_TEXTS.tsv", "sound/Crowd_Boo.opus", "moves/moves.json"];
+        string[] missing =
+        [
+            "cast/Otis.glb", "things/BeerBottle.glb", "things/Chair.glb", "texts/ZUP_TEXTS.tsv", "sound/Crowd_Boo.opus", "moves/moves.json",
+            "hands/Kai.glb", "hands/Paloma.glb", "hands/Todd.glb", "hands/Tracy.glb",
+        ];
         string[] broken = ["cast/Todd.glb", "controllers/patron.txt"];
         foreach (string file in Directory.GetFiles(Assets.Folder, "*", SearchOption.AllDirectories))
         {

@@ -109,13 +109,15 @@ public sealed class LessonTests
         for (int i = 0; i < 10; i++)
         {
             night.Run(0.2);
-            var (first, second) = Scenes.Find<KnockOutMarks>()!.Cards.ToArray() is [var a, var b] ? (a, b) : throw new InvalidOperationException("not both");
+            var marks = Scenes.Find<KnockOutMarks>()!.Marks;
+            Assert.Equal(2, marks.Count);
+            var (first, second) = (marks[0].Note, marks[1].Note);
             var (apart, room) = (Vector2.Abs(first.At - second.At), (first.Size + second.Size) / 2);
             Assert.True(apart.X >= room.X || apart.Y >= room.Y, $"{apart} of {room} after {i} steps");
         }
     }
 
-    private static IEnumerable<string> Marks => Scenes.Find<KnockOutMarks>()!.Cards.Select(static card => card.Text);
+    private static IEnumerable<string> Marks => Scenes.Find<KnockOutMarks>()!.Marks.Select(static mark => mark.Note.Text);
 
     [Fact]
     public void InAFightOneThingIsSaidAtATimeInOnePlace()

@@ -93,11 +93,12 @@ public static class Players
     }
 
     /// <summary>What the player himself sees of his hands: they fill the screen, so they have a mesh of their own on the body's bones.</summary>
-    private static SkinView OwnHands(PlayerBip player, string name)
+    private static SkinView? OwnHands(PlayerBip player, string name)
     {
         // whose doesn't matter, he needs some
         var skin = Model.Load($"hands/{name}.glb").Skin ?? All.Select(static other => Model.Load($"hands/{other.characterPrefab.Name}.glb").Skin)
-            .First(static hands => hands is not null)!;
+            .FirstOrDefault(static hands => hands is not null);
+        if (skin is null) return null; // those of his body do
         var view = new SkinView(skin, [.. skin.Joints.Select(joint => player.animator!.Bone(joint.Name))]) { CastsShadow = false, IsOwn = true };
         view.OwnMaterial().Roughness = 0.5f;
         player.animator!.View.Object.Add(new SceneObject("Hands", view));

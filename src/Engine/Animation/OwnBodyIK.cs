@@ -28,12 +28,7 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
     {
         var animator = Get<Animator>()!;
         if (animator.IsLetGo) return;
-        if (arms.Length == 0)
-        {
-            joints = [.. Enumerable.Range(0, shape.Count).Select(piece => pose.Skeleton[shape.JointOf(piece)])];
-            lengths = new Vector3[joints.Length];
-            arms = [Limb.Arm(pose.Skeleton, 'l'), Limb.Arm(pose.Skeleton, 'r')];
-        }
+        if (arms.Length == 0) FindJoints(pose.Skeleton);
         double now = World.Current.GameNow;
         float passed = Math.Clamp((float)(now - last), 0, 0.1f);
         last = now;
@@ -41,6 +36,13 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
         else if (now - looked >= LooksEvery) (goals[0], goals[1], looked) = (Goal(pose, arms[0]), Goal(pose, arms[1]), now);
         for (int i = 0; i < arms.Length; i++)
             if (moved[i].Toward(goals[i], Quickness, passed) is var way && way != default) arms[i].Carry(pose, Vector3.Transform(way, pose.Ground.Rotation));
+    }
+
+    private void FindJoints(Skeleton skeleton)
+    {
+        joints = [.. Enumerable.Range(0, shape.Count).Select(piece => skeleton[shape.JointOf(piece)])];
+        lengths = new Vector3[joints.Length];
+        arms = [Limb.Arm(skeleton, 'l'), Limb.Arm(skeleton, 'r')];
     }
 
     /// <summary>As the upright body has it.</summary>

@@ -15,7 +15,7 @@ public partial class PlayerBip
     public bool headIsShow = true, bodyIsShow = true;
 
     /// <summary>Makes the hands that only he himself sees; from outside, and for others, the body's simple ones do.</summary>
-    public Func<SkinView>? makeOwnHands;
+    public Func<SkinView?>? makeOwnHands;
 
     private SkinView? ownHands;
 
@@ -41,9 +41,10 @@ public partial class PlayerBip
         if (!headIsShow && !isForce) return;
         headIsShow = false;
         HeadShown?.Invoke(false);
-        foreach (string part in SeenFromOutside) skin.OrNull()?.Hide(part);
-        if (skin.Exists()) skin.IsOwn = true;
         ownHands ??= makeOwnHands?.Invoke();
+        foreach (string part in SeenFromOutside)
+            if (part != "hands" || ownHands.Exists()) skin.OrNull()?.Hide(part);
+        if (skin.Exists()) skin.IsOwn = true;
         if (ownHands.Exists()) ownHands.IsShown = bodyIsShow;
     }
 

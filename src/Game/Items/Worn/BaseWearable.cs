@@ -89,6 +89,14 @@ public abstract class BaseWearable : Component
     /// <summary>What somebody has on, the latest last.</summary>
     public static IEnumerable<BaseWearable> Of(Bipedal body) => worn.Where(thing => thing.Exists() && thing.currentCharacter == body);
 
+    /// <summary>The latest of a kind that he has on; may be asked in every frame.</summary>
+    public static T? Latest<T>(Bipedal body) where T : BaseWearable
+    {
+        for (int i = worn.Count - 1; i >= 0; i--)
+            if (worn[i] is T thing && thing.Exists() && thing.currentCharacter == body) return thing;
+        return null;
+    }
+
     /// <summary>
     /// Somebody has just come who hasn't seen what was put on, nor who has lost his hat. Each peer tells of its own player, the host also of patrons.
     /// </summary>

@@ -10,7 +10,7 @@ internal sealed class HairBelow(Bipedal wearer, float crown) : Component
 
     protected override void OnCreated()
     {
-        if (!BaseWearable.Of(wearer).OfType<HatProp>().Any()) hair = new(wearer, crown * Brow); // under a hat it lies flat already
+        if (BaseWearable.Latest<HatProp>(wearer) is null) hair = new(wearer, crown * Brow); // under a hat it lies flat already
     }
 
     protected override void OnLateFrame()

@@ -47,7 +47,7 @@ public sealed class OwnHat : Component
     /// <summary>Whoever comes back to a night without an end comes with another just like it.</summary>
     public void PutOnAgain()
     {
-        if (IsOn || BaseWearable.Of(whose).OfType<HatProp>().Any()) return;
+        if (IsOn || BaseWearable.Latest<HatProp>(whose) is not null) return;
         Object.SetActive(true);
         if (!whose.isNetworked) ThingDeeds.SendBipedalPropWear(whose, null);
     }

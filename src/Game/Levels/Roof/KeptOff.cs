@@ -20,8 +20,15 @@ public sealed class KeptOff : Component
     {
         if (GameManager.instance.OrNull() is not { } level) return;
         bool rests = !air.Enabled, isFlying = draught.Rigidbodies.Exists(static body => body.Exists() && Adrift.OwnerOf(body) is not null);
-        bool isCrossed = !isFlying && level.players.Exists(IsOnIt) || rests && level.currentAliveEnemies.Exists(IsOnIt);
+        bool isCrossed = !isFlying && IsAnyOnIt(level.players) || rests && IsAnyOnIt(level.currentAliveEnemies);
         if (isCrossed != rests) obstacle.Enabled = air.Enabled = !isCrossed;
+    }
+
+    private bool IsAnyOnIt<T>(List<T> people) where T : Bipedal
+    {
+        foreach (var who in people)
+            if (IsOnIt(who)) return true;
+        return false;
     }
 
     private bool IsOnIt(Bipedal who)

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Security.Cryptography;
 using LastOrders.Online;
@@ -20,15 +21,14 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
     private const byte Call = 0xC1, Answer = 0xC2, Sealed = 0xC3;
     private const byte Knock = 0xFE, Knocked = 0xFD; // within a seal: is there a straight way?
     private const int PointLength = 65, SignedLength = 1 + PointLength + Identity.KeyLength + Identity.SignatureLength;
-    private const int CallsASecond = 30, MostRoads = 64;
+    private const int Shares = 16, CallsASecond = 10; // for each share: together below a tenth of a core
+    private const int MostRoads = 64;
 
     private static readonly byte[] FromGuest = "guest"u8.ToArray(), FromHost = "host"u8.ToArray();
 
     private readonly ConcurrentDictionary<Place, Road> roads = new(), promised = new();
-    private readonly Lock answering = new();
+    private readonly (double Calls, long At)[] shares = new (double, long)[Shares];
     private volatile RelayedPlace? relay;
-    private double mayAnswer = CallsASecond;
-    private long answeredAt;
 
     /// <summary>Carries what isn't the library's own.</summary>
     public NetManager? Carrier { get; set; }
@@ -38,14 +38,6 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
 
     /// <summary>Who is at the other end of a road; 0 before he has proved it.</summary>
     public ulong WhoIsAt(IPEndPoint end) => roads.TryGetValue(new(end), out var road) ? road.Who : 0;
-
-    /// <summary>Nobody goes there any more.</summary>
-    public void Forget(IPEndPoint end)
-    {
-        if (!roads.TryRemove(new(end), out var road)) return;
-        foreach (var (place, other) in roads)
-            if (other == road) roads.TryRemove(place, out _);
-    }
 
     /// <summary>An address, as a key that never changes.</summary>
     private readonly record struct Place(UInt128 Address, int Port)
@@ -66,6 +58,8 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
     {
         /// <summary>As the library knows it.</summary>
         public readonly IPEndPoint End = end;
+
+        public readonly long Since = Stopwatch.GetTimestamp();
 
         public volatile Seal? Seal;
         public ulong Who;
@@ -160,13 +154,13 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
         byte[] hisPoint = words[1..][..PointLength].ToArray();
         if (!promised.TryGetValue(place, out var road) || !road.Point.AsSpan().SequenceEqual(hisPoint))
         {
-            if (!MayAnswer() || Signer(words, FromGuest, hisPoint) is not { } who) return;
+            if (!MayAnswer(place) || Signer(words, FromGuest, hisPoint) is not { } who) return;
             using var key = ECDiffieHellman.Create(ECCurve.NamedCurves.nistP256);
             byte[] point = PointOf(key);
             if (Secret(key, hisPoint) is not { } secret) return;
             road = new Road(new IPEndPoint(end.Address, end.Port)) { Point = hisPoint, Who = who, Seal = new Seal(secret, hisPoint, point, isHost) };
             road.Words = [Answer, .. point, .. me.PublicKey, .. me.Sign(FromHost, hisPoint, point)];
-            if (promised.Count >= MostRoads) promised.Clear();
+            MakeRoom(promised);
             promised[place] = road;
         }
         Carrier!.SendUnconnectedMessage(road.Words, end);
@@ -181,17 +175,30 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
         (road.Who, road.Seal) = (who, new Seal(secret, road.Point, hisPoint, isHost));
     }
 
-    private bool MayAnswer()
+    /// <summary>Whoever floods the host with calls uses up his own share.</summary>
+    private bool MayAnswer(Place caller)
     {
-        lock (answering)
+        lock (shares)
         {
+            ref var share = ref shares[(uint)HashCode.Combine(caller.Address) % Shares];
             long now = Environment.TickCount64;
-            mayAnswer = Math.Min(CallsASecond, mayAnswer + (now - answeredAt) / 1000.0 * CallsASecond);
-            answeredAt = now;
-            if (mayAnswer < 1) return false;
-            mayAnswer--;
+            share = (Math.Min(CallsASecond, share.Calls + (now - share.At) / 1000.0 * CallsASecond), now);
+            if (share.Calls < 1) return false;
+            share.Calls--;
             return true;
         }
+    }
+
+    /// <summary>
+    /// Whoever is in keeps his road. The others were turned away, have left, or never meant to come in: the oldest goes, of the address that has most.
+    /// </summary>
+    private void MakeRoom(ConcurrentDictionary<Place, Road> among)
+    {
+        if (among.Count < MostRoads) return;
+        var inside = Carrier!.Where<NetPeer>(static peer => peer.ConnectionState == ConnectionState.Connected)
+            .Select(static peer => new Place(peer)).ToHashSet();
+        var idle = among.Where(at => !inside.Contains(new(at.Value.End))).GroupBy(static at => at.Key.Address).MaxBy(static all => all.Count());
+        if (idle is not null) among.TryRemove(idle.MinBy(static at => at.Value.Since));
     }
 
     private static ulong? Signer(ReadOnlySpan<byte> words, params ReadOnlySpan<byte[]> signed) =>
@@ -225,7 +232,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
         if (promised.TryGetValue(place, out var newer) && newer.Seal!.Open(data, length) is > 0 and var first)
         {
             promised.TryRemove(place, out _);
-            if (roads.Count >= MostRoads) return 0;
+            MakeRoom(roads);
             roads[place] = newer;
             end = newer.End;
             return first;

@@ -51,7 +51,6 @@ public sealed class UdpLine : IPacketLine
                 news.Enqueue(new(LineEvent.Unreachable, -1));
                 return;
             }
-            roads.Forget(peer);
             news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left : why.Reason == DisconnectReason.ConnectionRejected
                 ? LineEvent.Refused : LineEvent.Unreachable, peer.Id));
         };

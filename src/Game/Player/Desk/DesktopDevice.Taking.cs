@@ -160,9 +160,11 @@ public sealed partial class DesktopDevice
     {
         var before = offered;
         offered = free is not null && !Fray.IsOn ? Touched?.Offer : null;
-        if (offered is { } offer && offered != before)
-            UseHint.Current?.TellWhatATouchDoes(offer.Id, offer.English, GrabKey(free!.Value), () => offered == offer);
+        if (offered is { } offer && offered != before) Tell(offer, free!.Value);
     }
+
+    private void Tell((string Id, string English) offer, PlayerHand hand) =>
+        UseHint.Current?.TellWhatATouchDoes(offer.Id, offer.English, GrabKey(hand), () => offered == offer);
 
     /// <summary>What a hand that goes out now touches.</summary>
     internal ITouchable? Touched

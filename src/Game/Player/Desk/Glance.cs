@@ -4,7 +4,7 @@ namespace LastOrders;
 /// What somebody means who looks roughly at it and puts out a hand: the thing under the crosshair, what lies on that, or what is near it.
 /// </summary>
 /// <param name="canReach">Asked for a thing's grip and its place in the world.</param>
-internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach)
+internal struct Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<GrabbableEntity, Vector3, bool> canReach)
 {
     /// <summary>Radians from the edge of a thing. In a fight he only glances at it. If he looks at somebody or something, he hardly means its neighbour.</summary>
     private const float Cone = 9 * MathF.PI / 180, HastyCone = 15 * MathF.PI / 180, NarrowCone = 3 * MathF.PI / 180, ScantCone = MathF.PI / 180;
@@ -27,7 +27,10 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
 
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
 
-    private List<Collider>? near;
+    private static readonly List<Collider> near = [];
+    private bool knowsWhatIsNear;
+
+    static Glance() => World.OnFresh(near.Clear);
 
     /// <summary>A stool lies over a fallen friend, or beside him: he is meant, unless the crosshair is right on what lies beside him.</summary>
     public GrabbableEntity? Meant()
@@ -56,7 +59,7 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         if ((sees && hit.Object.Has<CWRigidBody>() ? away : Somebody(away)) is { } before) return Nearest(NarrowCone, before) ?? SomebodyLying();
         if (!isFree || !isThing) return Nearest(seen is not null ? NarrowCone : Fray.IsOn ? HastyCone : Cone, Range) ?? SomebodyLying();
         return HasGripWithin(seen!) ? LyingOn(seen!, away) ?? seen
-            : Nearest(ScantCone, away - Before, thing => LengthOf(thing) < LengthOf(seen!)); // nobody misses a table and looks at its chair
+            : Nearest(ScantCone, away - Before, IsSmallerThan(seen!)); // nobody misses a table and looks at its chair
     }
 
     /// <summary>Of somebody who was knocked out the hand takes what is nearest to the limb that is looked at, whichever that is.</summary>
@@ -274,7 +277,8 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
 
     private bool IsNear(GrabbableEntity thing)
     {
-        if (near is null) Physics.OverlapSphere(eye, Range, near = [], Takable);
+        if (!knowsWhatIsNear) Physics.OverlapSphere(eye, Range, near, Takable);
+        knowsWhatIsNear = true;
         foreach (var collider in near)
             if (collider.Object.GetAbove<GrabbableEntity>() == thing) return true;
         return false;
@@ -316,6 +320,8 @@ internal sealed class Glance(Vector3 eye, Vector3 look, PlayerHand hand, Func<Gr
         }
         return null;
     }
+
+    private static Predicate<GrabbableEntity> IsSmallerThan(GrabbableEntity other) => thing => LengthOf(thing) < LengthOf(other);
 
     /// <summary>What stands on a tray, and not what stands beside it.</summary>
     private static bool LiesOn(GrabbableEntity thing, GrabbableEntity tray)

@@ -23,8 +23,14 @@ internal sealed class LegsAside(EntityGrabber hand)
             return;
         }
         var (middle, right) = (holder.GetRootPosition(), MathLib.Direction(holder.animator!.Object.Right with { Y = 0 }));
-        if (side == 0 || !limbs.arbs.Exists(limb => Off(limb, middle).Length() < Room))
-            side = limbs.arbs.Sum(limb => Vector3.Dot(Off(limb, middle), right)) < 0 ? -1 : 1;
+        var (isNear, sideways) = (false, 0f);
+        foreach (var limb in limbs.arbs)
+        {
+            var off = Off(limb, middle);
+            isNear |= off.Length() < Room;
+            sideways += Vector3.Dot(off, right);
+        }
+        if (side == 0 || !isNear) side = sideways < 0 ? -1 : 1;
         foreach (var limb in limbs.arbs)
         {
             var off = Off(limb, middle);

@@ -26,7 +26,8 @@ public sealed class EyeRoom : Component
         Physics.OverlapSphere(home, Farthest + OfATrunk, near, GameGlobeData.isNetwork ? People : Patrons); // his own limbs are the nearest
         near.RemoveAll(IsOwn);
         Physics.OverlapSphere(home, OfAThing, things, Layers.Mask(Layers.Default, Layers.PropsLayer));
-        near.AddRange(things.Where(static part => part.Body is { } body && Shrug.IsLarge(body)));
+        foreach (var part in things)
+            if (part.Body is { } body && Shrug.IsLarge(body)) near.Add(part);
         for (int i = 0; i < Tries && near.Count > 0; i++)
         {
             var more = Push(home + wanted, -head.Forward);

@@ -14,10 +14,17 @@ internal sealed class RestingArms(PlayerBip body)
     public void Advance()
     {
         if (body.playerHeadController.OrNull()?.Object is not { } eyes) return;
-        bool isFighting = GameManager.instance.OrNull()?.currentAliveEnemies.Exists(e => e.Exists() && e.State == EnemyState.Combat
-            && Vector3.Distance(e.GetRootPosition(), eyes.Position) < Brawl) == true;
+        bool isFighting = IsInABrawl(eyes.Position);
         bool isShowing = body.HoldsPhone || signs is { IsShowing: true };
         Left.Advance(eyes, isShowing || body.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
         Right.Advance(eyes, isShowing || body.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null, isFighting);
+    }
+
+    private static bool IsInABrawl(Vector3 eyes)
+    {
+        if (GameManager.instance.OrNull() is { } night)
+            foreach (var enemy in night.currentAliveEnemies)
+                if (enemy.Exists() && enemy.State == EnemyState.Combat && Vector3.Distance(enemy.GetRootPosition(), eyes) < Brawl) return true;
+        return false;
     }
 }

@@ -96,8 +96,9 @@ public sealed class Captions : Component
             [Get<Hints>()?.Card, Get<Lessons>()?.Card, Get<Tally>()?.Card, Get<NewMoves>()?.Card, Get<Comings>()?.Card, Get<LastWord>()?.Card, glass.UseCard];
         foreach (var card in cards)
             if (card is not null) Keep(card.At, card.Size / 2);
-        foreach (var card in Get<KnockOutMarks>()?.Cards ?? [])
-            if (card.Panel.ActiveSelf) Keep(card.At, card.Size / 2);
+        if (Get<KnockOutMarks>() is { } knockOuts)
+            foreach (var (card, _, _, _) in knockOuts.Marks)
+                if (card.Panel.ActiveSelf) Keep(card.At, card.Size / 2);
         Get<Threats>()?.AddTo(taken);
         if (Get<SpectatorView>()?.Area is { } outside) taken.Add(outside);
     }

@@ -14,11 +14,13 @@ public sealed class KnockOutMarks : Component
     private const float TwoFists = 40; // of his life: whoever has struck so often wants to know that it helps
     private static readonly Vector4 Gold = new(1, 0.78f, 0.12f, 1), Dull = new(0.86f, 0.84f, 0.8f, 1);
 
-    private readonly List<(GlassNote Note, EnemyBip Who, float Since, bool IsOut)> marks = [];
+    private readonly List<Mark> marks = [];
     private readonly Dictionary<EnemyBip, float> floored = []; // since when
 
+    public readonly record struct Mark(GlassNote Note, EnemyBip Who, float Since, bool IsOut);
+
     /// <summary>What he reads now.</summary>
-    public IEnumerable<GlassNote> Cards => marks.Select(static mark => mark.Note);
+    public Listed<Mark> Marks => new(marks);
 
     public void Show(EnemyBip who)
     {
@@ -28,7 +30,7 @@ public sealed class KnockOutMarks : Component
 
     private void Add(Glass glass, EnemyBip who, string text, bool isOut)
     {
-        marks.Add((new GlassNote(glass, Letters, 1, isOut ? Gold : Dull, name: "knock-out") { Text = text }, who, Time.RealNow, isOut));
+        marks.Add(new(new GlassNote(glass, Letters, 1, isOut ? Gold : Dull, name: "knock-out") { Text = text }, who, Time.RealNow, isOut));
         Follow(glass, marks[^1]);
     }
 
@@ -82,7 +84,7 @@ public sealed class KnockOutMarks : Component
         && (who.State == EnemyState.Combat || who.punchPlayer.Exists());
 
     /// <summary>Whoever lies at the player's feet is below the picture: it stays in it.</summary>
-    private static void Follow(Glass glass, (GlassNote Note, EnemyBip Who, float Since, bool IsOut) mark)
+    private static void Follow(Glass glass, Mark mark)
     {
         var (note, who, since, _) = mark;
         var place = who.getBodyByName("torso").OrNull()?.Object.Position ?? who.GetRootPosition();

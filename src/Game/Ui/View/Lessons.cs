@@ -73,7 +73,7 @@ public sealed class Lessons : Component
 
     /// <summary>Who has a drink in his hand drinks with that key.</summary>
     private static readonly Lesson Dark = new("ID_LESSON_GLASSES", "Too dark? With empty hands, {0} takes the glasses off.",
-        static player => BaseWearable.Of(player).Any(static worn => worn is GlassesProp),
+        static player => BaseWearable.Latest<GlassesProp>(player) is not null,
         static player => lastWorn.OrNull() is GlassesProp { isBeingWorn: false } off && Holds(player, off), DeskAction.Consume)
     { isUrgent = true };
 
@@ -127,7 +127,8 @@ public sealed class Lessons : Component
         new("ID_LESSON_OPEN", "Friends can join you now: on their phones, under Mates.",
             static _ => Conduit.IsHost && GameManager.IsByHimself && !Fray.IsOn, static _ => false) { isUrgent = true, tellings = 2 }, // all looks as before
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player =>
-            player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Of(player).Any(), static _ => false) { tellings = 1, isForFights = true },
+            player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Latest<BaseWearable>(player) is not null,
+            static _ => false) { tellings = 1, isForFights = true },
         Bareheaded,
         Blind,
         Dark,
@@ -331,7 +332,7 @@ public sealed class Lessons : Component
     private void WatchHisHead(PlayerBip player)
     {
         putOnAgain = asked == Bareheaded && lastWorn.OrNull() is { isBeingWorn: true };
-        foreach (var thing in BaseWearable.Of(player)) lastWorn = thing;
+        lastWorn = BaseWearable.Latest<BaseWearable>(player) ?? lastWorn;
     }
 
     private static bool Holds(PlayerBip player, BaseWearable thing) =>
