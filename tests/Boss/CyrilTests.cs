@@ -96,6 +96,25 @@ public sealed class CyrilTests
     }
 
     [Fact]
+    public void HeSlipsToTheSideThatHisFeetShow()
+    {
+        using var night = AtHisDesk();
+        GameGlobeData.SetGodModeOn(true);
+        var he = He;
+        new CombatStateData { evades = true, idealRange = 30, waitChance = 1, strafeChance = 0, attackChance = 0, maxCyclesWithoutAttack = int.MaxValue }
+            .initStateFromData(he.AIagent);
+        he.AIagent.SeeEnemy(PlayerBip.Local!);
+        Dictionary<string, float> aside = []; // to his right, by movement
+        for (float end = Time.Now + 30; Time.Now < end;)
+        {
+            var (step, from) = (he.currentAnimation, he.Walk.Place);
+            night.World.RunFrames();
+            aside[step] = aside.GetValueOrDefault(step) + Vector3.Dot(he.Walk.Place - from, he.animator!.Object.Right);
+        }
+        Assert.True(aside["DodgeLeft"] < -1 && aside["DodgeRight"] > 1, string.Join(' ', aside));
+    }
+
+    [Fact]
     public void HeIsntPaidForWhoeverComesAtTheEnd()
     {
         using var night = AtHisDesk();

@@ -41,5 +41,21 @@ public sealed class BurningTests : IDisposable
         Assert.False(Burns(bat));
     }
 
+    [Fact]
+    public void WoodBurnsWhileAnyOfItIsInAFlameAndSomeSecondsMore()
+    {
+        var bat = Furniture.BaseballBat.Make(new(0, 3, 0), Quaternion.Identity);
+        bat.Get<RigidBody>()!.IsKinematic = true;
+        Scenes.Add(new SceneObject("fire", new SphereCollider { Radius = 0.4f, IsTrigger = true }, new Flame()) { LocalPosition = new(0, 4.6f, 0) });
+        night.Run(0.4);
+        Assert.True(Burns(bat));
+        bat.Position -= Vector3.UnitY * 0.8f; // its thick end is still in it
+        night.Run(10);
+        Assert.True(Burns(bat));
+        bat.Position += Vector3.UnitX * 3;
+        night.Run(10);
+        Assert.False(Burns(bat));
+    }
+
     private static bool Burns(SceneObject thing) => thing.GetAllBelow<BurnSmokeRotation>().Any(static flames => flames.Get<ParticleSystem>()!.IsPlaying);
 }

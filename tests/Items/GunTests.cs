@@ -57,8 +57,10 @@ public sealed class GunTests : IDisposable
         var gun = night.Give(Guns.AutoPistol).Get<GunController>()!;
         night.Hold(4, Key.MouseRight);
         Assert.Equal(0, gun.currentBulletCount);
-        night.Hold(0.1, Key.MouseRight);
-        Assert.False(gun.gunHasFired);
+        int shots = 0;
+        gun.shootDelegate += () => shots++;
+        for (int pull = 0; pull < 3; pull++) night.Tap(Key.MouseRight, then: 0.4);
+        Assert.Equal(0, shots);
         Assert.True(gun.isGrabbed);
         night.Hold(0.5, Key.E);
         night.Run(0.1);

@@ -36,6 +36,28 @@ public sealed class NavigationTests
     }
 
     [Fact]
+    public void OfTwoWhoMeetTheOneWithoutTheRightOfWayGoesRound()
+    {
+        using var world = new World();
+        Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(30, 1, 20), Center = new(0, -0.5f, 0) }));
+        Scenes.Add(new SceneObject("mesh", new NavMesh { insideTheDoor = new(6, 0, 6) }));
+        NavAgent first = new() { Priority = 1 }, second = new() { Priority = 9 };
+        Scenes.Add(new SceneObject("first", first) { Position = new(-9, 0, 0) });
+        Scenes.Add(new SceneObject("second", second) { Position = new(9, 0, 0) });
+        world.RunFrames();
+        (first.Destination, second.Destination) = (new(9, 0, 0), new(-9, 0, 0));
+        float straight = 0, round = 0;
+        for (int i = 0; i < 400; i++)
+        {
+            world.RunFrames();
+            straight = MathF.Max(straight, MathF.Abs(first.Object.Position.Z));
+            round = MathF.Max(round, MathF.Abs(second.Object.Position.Z));
+        }
+        Assert.True(first.HasArrived && second.HasArrived);
+        Assert.True(round > 2 * straight, $"{straight} and {round}");
+    }
+
+    [Fact]
     public void LungesNeverLeaveTheFloorOrCrossAWall()
     {
         using var world = new World(5);

@@ -31,6 +31,24 @@ public sealed class PatienceTests
         Assert.Equal((100, 100), (otis.life, rico.life));
     }
 
+    /// <summary>Now and then a few blows, and a rest: nobody adds them up.</summary>
+    [Fact]
+    public void WhoeverBoxesTheAirNowAndThenIsForgivenEachTime()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(1);
+        night.Manager.transferPlayerPosition(BehindOtisAndRico, Quaternion.Identity, true);
+        night.Run(1);
+        night.LookAt(OverTheirHeads);
+        for (int round = 0; round < 4; round++)
+        {
+            for (int i = 0; i < 5; i++) night.Tap(Key.MouseLeft, then: 0.5);
+            Assert.Equal(0, night.Manager.Quarrel.getFightingEnemyCount());
+            Assert.True(AnybodyIsUneasy);
+            night.Run(7);
+        }
+    }
+
     /// <summary>On its way it brushes the player himself, or what he has in his other hand.</summary>
     [Theory]
     [InlineData("Chair", 3.5f, Key.E, 0.45)]

@@ -198,11 +198,16 @@ public sealed class RoofTests : IDisposable
         night.Manager.transferPlayerPosition(middle + new Vector3(7, 0, 0), Yaw.Turn(-MathF.PI / 2), true);
         night.Run(1);
         Input.Press(Key.W);
-        night.RunUntil(() => night.Manager.playerBip!.GetRootPosition().X < middle.X, within: 4);
+        night.RunUntil(() => night.Manager.playerBip!.GetRootPosition().X < middle.X - 1.5f, within: 4);
         Input.Release(Key.W);
-        var guest = Stand(Guest("Spin"), middle + new Vector3(3, 0, 0));
+        var guest = Stand(Guest("Spin"), middle + new Vector3(0.7f, 0, 0)); // behind him
         night.Run(2);
         Assert.False(guest.isInAir || guest.isFallDown);
+
+        Stand(guest, middle + new Vector3(9, 0, 0));
+        night.Manager.transferPlayerPosition(middle + new Vector3(7, 0, 0), Yaw.Turn(-MathF.PI / 2), true);
+        night.Run(0.2);
+        Assert.True(draft.Get<Collider>()!.Enabled); // it blows again
     }
 
     [Theory, InlineData(-8, 0), InlineData(-4, -5), InlineData(-9, 4)]

@@ -123,7 +123,14 @@ public sealed class StuntTests : IDisposable
             egg.Get<objectController>()!.ExplodeActivate(null);
             night.World.RunFrames(3);
         }
-        Assert.True(PlayerProgressionManager.instance!.unlockAllItems);
+        var progress = PlayerProgressionManager.instance!;
+        Assert.True(progress.unlockAllItems);
+        for (int missing = 0; missing < places.Length; missing++)
+        {
+            Preferences.Set("Egg" + missing, 0);
+            Assert.False(progress.GotAllEggs(places.Length), $"without the egg {missing}");
+            Preferences.Set("Egg" + missing, 1);
+        }
         night.RunUntil(static () =>
             NotificationsManager.instance!.notificationList.Exists(static message => message.notificationTitle == NotificationTitle.UNLOCKALL), within: 20);
     }

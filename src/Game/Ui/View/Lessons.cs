@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace LastOrders;
 
 /// <summary>
@@ -7,9 +5,8 @@ namespace LastOrders;
 /// </summary>
 public sealed class Lessons : Component
 {
-    private const string Key = "ZUP_Lesson_";
     private const float Letters = 0.078f, Widest = 2.3f, Border = 0.04f;
-    private const float Patience = 20, Rest = 40, Praise = 0.9f; // seconds: until it is dropped, until it comes again
+    private const float Patience = 20, Rest = 40, Praised = 0.9f; // seconds: until it is dropped, until it comes again
     private const float Look = 3, Letter = 0.06f; // seconds to notice news, and to read a letter of it
     private const int Evening = 2; // times that it comes
     private const float Breath = 1.2f, Quiet = 5, Turn = 20; // seconds after a lesson: to the next, to a message, and to the next when nobody listened
@@ -18,19 +15,11 @@ public sealed class Lessons : Component
 
     /// <param name="id">Also that of its text.</param>
     /// <param name="isWanted">It makes sense right now.</param>
-    private sealed record Lesson(string id, string english, Func<PlayerBip, bool> isWanted, Func<PlayerBip, bool> isDone, params DeskAction[] keys)
+    private sealed class Lesson(string id, string english, Func<PlayerBip, bool> isWanted, Func<PlayerBip, bool> isDone, DeskAction? key = null)
     {
-        /// <summary>Where it is kept that the player has done it.</summary>
-        public readonly string mark = Key + id;
-
-        /// <summary>What stood there, for every lesson is asked in every frame; and after how many changes of the settings.</summary>
-        public bool isKnown;
-
-        /// <inheritdoc cref="isKnown"/>
-        public int lookedUp = -1;
-
-        public bool Equals(Lesson? other) => ReferenceEquals(this, other);
-        public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+        private readonly string mark = "ZUP_Lesson_" + id;
+        private bool isKnown;
+        private int lookedUp = -1;
 
         /// <summary>It teaches how to fight: the only kind that comes in a fight.</summary>
         public bool isForFights { get; init; }
@@ -44,18 +33,86 @@ public sealed class Lessons : Component
         /// <summary>It tells what has happened and asks for nothing: after so many times he knows.</summary>
         public int tellings { get; init; }
 
-        /// <summary>Nothing is left to do once it has been read.</summary>
-        public bool isNews => tellings > 0 && !isAll;
-
-        /// <summary>About what he holds: it names the key of the hand that has it.</summary>
-        public bool isForFullHand { get; init; }
-
         /// <summary>A message that says the same.</summary>
         public NotificationTitle? told { get; init; }
+
+        /// <summary>The key that it names, where that depends on the moment.</summary>
+        public Func<DeskAction?> keyNow { get; init; } = () => key;
+
+        /// <summary>It comes whenever there is a key to name, however often he has been told.</summary>
+        public bool isDueWithKey { get; init; }
+
+        /// <summary>Makes of its words what fits the moment.</summary>
+        public Func<string, string> wording { get; init; } = static words => words;
+
+        public string Text => wording(YOX_LanguageSystem.Format(id, english, keyNow() is { } named ? Keys!.Name(named) : Keys!.NameOfWalking));
+
+        /// <summary>Nothing is left to do once it has been read.</summary>
+        public bool IsNews => tellings > 0 && !isAll;
+
+        /// <summary>Looked up only after a change of the settings, for every lesson is asked in every frame.</summary>
+        public bool IsKnown
+        {
+            get
+            {
+                if (lookedUp != Preferences.Changes)
+                    (isKnown, lookedUp) = (Preferences.GetInt(mark) >= Math.Max(1, tellings), Preferences.Changes);
+                return isKnown;
+            }
+        }
+
+        public bool IsWanted(PlayerBip player) => isWanted(player);
+        public bool IsDone(PlayerBip player) => isDone(player);
+
+        public void Learn()
+        {
+            Preferences.Set(mark, 1);
+            if (told is { } title && NotificationsManager.instance.OrNull() is { } messages && messages.GetNotificationsByType(title) is { } message)
+                messages.SetNotificationAsViewed(message);
+        }
+
+        public void Forget() => Preferences.Delete(mark);
+
+        public void Tell(int times)
+        {
+            if (tellings > 0) Preferences.Set(mark, Preferences.GetInt(mark) + times);
+        }
     }
 
+    /// <summary>A lesson before the player's eyes: asked, perhaps praised, and over.</summary>
+    private sealed class LessonCard(Lesson lesson, Glass glass)
+    {
+        private float since = Time.RealNow;
+        private (bool IsForPad, DeskAction? Key, LanguageSetting Language)? written;
+
+        public Lesson Lesson => lesson;
+        public GlassNote Note { get; } = new(glass, Letters, Widest, Ink, 0.72f, "lesson");
+        public bool IsPraised { get; private set; }
+        public bool IsOver => Time.RealNow - since > (IsPraised ? Praised : lesson.IsNews ? Look + Letter * Note.Text.Length : Patience);
+
+        public void Praise() => (Note.Ink, IsPraised, since) = (Done, true, Time.RealNow);
+
+        /// <summary>
+        /// Always at the upper edge, above the face of whoever stands before him: a card that makes way for heads jumps about in a fight. Below only
+        /// while the view from outside hangs there.
+        /// </summary>
+        public void Show()
+        {
+            var now = (Input.IsPadInUse, lesson.keyNow(), YOX_LanguageSystem.languageSetting);
+            if (!IsPraised && written != now) (Note.Text, written) = (lesson.Text, now); // the pad, or the bottle, is in his hands now
+            var place = new Vector2(0, 1 - Border - Note.Size.Y / 2);
+            bool isTaken = glass.Get<SpectatorView>()?.Area is { } outside
+                && Vector2.Abs(outside.At - place) - Note.Size / 2 - outside.Half is { X: < 0, Y: < 0 };
+            Note.At = isTaken ? -place : place;
+        }
+    }
+
+    private static readonly Lesson Hit = new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.",
+        static player => !IsInTheStreet && !player.HoldsSomething && !IsAtPlay(player), HasStruck, DeskAction.RightFist)
+    { isForFights = true };
+
     private static readonly Lesson Phone = new("ID_LESSON_PHONE", "{0}: your phone. Taxi, wardrobe, settings.",
-        static _ => IsInTheStreet && Preferences.GetInt(Key + "ID_LESSON_HIT") != 0, static player => player.isPhoneVisible, DeskAction.Menu);
+        static _ => IsInTheStreet && Hit.IsKnown, static player => player.isPhoneVisible, DeskAction.Menu);
 
     private static readonly Lesson Tired = new("ID_LESSON_TIRED", "Tired arms. Let go of {0} for a moment.",
         static _ => Arms is { AreTired: true } && Keys!.IsHeld(DeskAction.Guard), static _ => Arms is { AreTired: true } && !Keys!.IsHeld(DeskAction.Guard),
@@ -81,30 +138,17 @@ public sealed class Lessons : Component
         static _ => Desk is { IsBlinded: true }, static _ => false, DeskAction.RightGrab)
     { isUrgent = true, isAll = true, tellings = int.MaxValue };
 
-    private static readonly Lesson Fallen = new("ID_LESSON_FALLEN", "A friend can pull you up, but it takes longer each time.",
-        static player => player.isFallDown && Friend(isFallen: false), static player => player.timesPickedUpAfterFall > 0)
-    { isUrgent = true };
-
-    /// <summary>The key is named where it works.</summary>
-    private static readonly Lesson Helping = new("ID_LESSON_FRIEND", "{0} helps your friend up.",
-        static player => !player.isFallDown && Friend(isFallen: true), static player => player.HelpsSomebody, DeskAction.RightGrab)
-    { isUrgent = true };
-
-    /// <summary>That is what they laugh about, each time: it may have been a friend.</summary>
-    private static readonly Lesson Felled = new("ID_SCOREBOARD_BY", "{0} knocked you out.",
-        static player => player.isFallDown && Friend(isFallen: false) && ScoreboardController.WhoDidIt is not null,
-        static _ => false)
-    { isUrgent = true, isAll = true, tellings = int.MaxValue };
-
-    private static readonly Lesson Take = new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.",
-        static player => !IsInTheStreet && !Fray.HasFoe && !IsAtPlay(player), HoldsAThing, DeskAction.RightGrab)
-    { told = NotificationTitle.GRABITEM };
-
     /// <summary>What is most urgent comes first.</summary>
     private static readonly Lesson[] All =
     [
-        Fallen,
-        Felled,
+        new("ID_LESSON_FALLEN", "A friend can pull you up, but it takes longer each time.",
+            static player => player.isFallDown && Friend(isFallen: false), static player => player.timesPickedUpAfterFall > 0)
+        {
+            isUrgent = true, wording = static words => $"{Verdict} {words}",
+        },
+        new("ID_SCOREBOARD_BY", "{0} knocked you out.", // that is what they laugh about, each time: it may have been a friend
+            static player => player.isFallDown && Friend(isFallen: false) && ScoreboardController.WhoDidIt is not null,
+            static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue, wording = static _ => Verdict },
         new("ID_CELLPHONE_NOTIFICATION_24", "Hit a woman, and the whole room is against you.",
             static player => GameManager.instance.OrNull()?.Quarrel.IsNewlyAgainst(player) == true,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue },
@@ -112,7 +156,13 @@ public sealed class Lessons : Component
             static _ => false) { isUrgent = true, tellings = int.MaxValue }, // nothing else says so for long
         new("ID_LESSON_SPARED", "Your helmet took that blow. It won't last long.", static player => player.peril.OrNull() is { HasJustFoundCover: true },
             static _ => false) { isUrgent = true, tellings = 2 },
-        Helping,
+        new("ID_LESSON_FRIEND", "{0} helps your friend up.", static player => !player.isFallDown && Friend(isFallen: true),
+            static player => player.HelpsSomebody)
+        {
+            isUrgent = true, isDueWithKey = true, keyNow = static () => IsAtAFriend ? DeskAction.RightGrab : null,
+            wording = static words => IsAtAFriend ? words
+                : YOX_LanguageSystem.GetText("ID_LESSON_TO_FRIEND", "A friend is out cold. Go there and look down."),
+        },
         new("ID_LESSON_HOST", "Your host goes first. You go along.", static _ => BarLoader.WaitsForTheHost,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue }, // whoever has been in a bar with him tries the next door, too
         new("ID_LESSON_HELD", "Somebody is after you. Shake him off, then you can leave.", static _ => WalkOut.IsHeld,
@@ -136,14 +186,19 @@ public sealed class Lessons : Component
         new("ID_LESSON_ENTER", "{0}: walk into the bar with the pink sign.",
             static _ => ChoosesADoor && !GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue), static _ =>
             !IsInTheStreet) { isAll = true, told = NotificationTitle.WELCOME },
-        Take,
-        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", static player => HoldsAMissile(player) && !IsAtPlay(player), HasThrown,
-            DeskAction.RightGrab)
+        new("ID_LESSON_TAKE", "Go up to a bottle and look at it. {0} takes it.",
+            static player => !IsInTheStreet && !Fray.HasFoe && !IsAtPlay(player), HoldsAThing, DeskAction.RightGrab)
         {
-            isForFullHand = true,
+            told = NotificationTitle.GRABITEM,
+            wording = static words => HasABottleNear ? words
+                : YOX_LanguageSystem.Format("ID_LESSON_TAKE_ANY", "Go up to something small and look at it. {0} takes it.", Keys!.Name(DeskAction.RightGrab)),
         },
-        new("ID_LESSON_HIT", "{0}: a jab. Hold it, let go: a haymaker.", static player => !IsInTheStreet && !player.HoldsSomething && !IsAtPlay(player),
-            HasStruck, DeskAction.RightFist) { isForFights = true },
+        new("ID_LESSON_THROW", "Look at somebody. Hold {0} and let go: it flies.", static player => HoldsAMissile(player) && !IsAtPlay(player), HasThrown)
+        {
+            keyNow = static () => PlayerBip.Local is { } player && !IsMissile(player.rightEntityGrabber) && IsMissile(player.leftTEntityGrabber)
+                ? DeskAction.LeftGrab : DeskAction.RightGrab,
+        },
+        Hit,
         new("ID_LESSON_NEXT", "This bar is yours now, and closed. Try the saloon next door.",
             static _ => ChoosesADoor && GameGlobeData.getBarIsFinished(SceneLoader.FirstVenue) && !GameGlobeData.getAllBarsFinished(),
             static _ => !IsInTheStreet && GameGlobeData.currentScene != SceneLoader.FirstVenue),
@@ -155,24 +210,22 @@ public sealed class Lessons : Component
     private static BaseWearable? lastWorn;
     private static bool putOnAgain; // after he had it in his hand
 
-    /// <summary>One entry for each time that it came since the program began.</summary>
-    private static List<Lesson> tonight = [];
+    /// <summary>How often each came since the program began.</summary>
+    private static Dictionary<Lesson, int> tonight = [];
 
-    private GlassNote? card;
-    private Lesson? asked;
-    private float since, next;
+    private LessonCard? card;
+    private float ended, next; // when the last one went, and when there is time for another
     private readonly Dictionary<Lesson, float> dropped = [];
-    private bool isPraised, isForPad;
-    private DeskAction? named;
-    private LanguageSetting spoken;
 
     static Lessons() => World.Renews(typeof(Lessons));
 
     /// <summary>What is asked of the player now.</summary>
-    public GlassNote? Card => card;
+    public GlassNote? Card => card?.Note;
+
+    private Lesson? asked => card?.Lesson;
 
     /// <summary>Nobody shall read two things at once, nor between two lessons.</summary>
-    public bool IsBusy => card is not null || Time.RealNow - since < Quiet;
+    public bool IsBusy => card is not null || Time.RealNow - ended < Quiet;
 
     private static DesktopDevice? Desk => CameraRigs.instance.OrNull()?.Get<DesktopDevice>();
     private static DeskKeys? Keys => Desk?.Keys;
@@ -197,7 +250,7 @@ public sealed class Lessons : Component
     private static int nights;
 
     /// <summary>What would have helped him whom a blow has just floored.</summary>
-    public static string Advice => Keys is null ? "" : wasTired ? TextOf(Tired) : !IsKnown(Guard) ? TextOf(Guard)
+    public static string Advice => Keys is null ? "" : wasTired ? Tired.Text : !Guard.IsKnown ? Guard.Text
         : nights <= Evening && ScoreManager.GameKOs == 0 && ScoreManager.GameHits >= SomeHits ? YOX_LanguageSystem.GetText("ID_TIP_OUT",
             "Down isn't out. Hit them again, until it says KO.")
         : Trick;
@@ -225,108 +278,93 @@ public sealed class Lessons : Component
     public static void Forget()
     {
         tonight.Clear();
-        foreach (var lesson in All) Preferences.Delete(lesson.mark);
+        foreach (var lesson in All) lesson.Forget();
     }
 
     protected override void OnLateFrame()
     {
         if (Keys is null || Get<Glass>() is not { } glass) return;
-        var player = CanLearn() ? PlayerBip.Local : null;
-        if (player is not null) Watch(player);
-        else if (!IsKnown(Phone) && PlayerBip.Local is { isPhoneVisible: true })
-            Preferences.Set(Phone.mark, 1); // everything else waits while it is out
-        bool isUrgent = player is not null && MostUrgent(player) is { isUrgent: true } first
-            && (asked is null || Array.IndexOf(All, first) < Array.IndexOf(All, asked));
-        if (card is not null && (player is null || Time.RealNow - since > (isPraised ? Praise : asked!.isNews ? Look + Letter * card.Text.Length : Patience)))
-            PutAway(isIgnored: player is not null && !isPraised);
-        else if (card is not null && !isPraised && (isUrgent || !(asked!.isWanted(player!) && IsItsTime(asked)))) // a fight has begun
+        if (!CanLearn() || PlayerBip.Local is not { } player)
         {
-            if (asked!.isNews && (isUrgent || !IsItsTime(asked))) Untell(asked);
-            PutAway(false);
+            if (!Phone.IsKnown && PlayerBip.Local is { isPhoneVisible: true }) Phone.Learn(); // everything else waits while it is out
+            if (card is not null) End(isIgnored: false);
+            return;
         }
-        if (card is not null) Hang(glass, card);
-        if (card is not null && !isPraised && (isForPad != Input.IsPadInUse || named != KeyOf(asked!) || spoken != YOX_LanguageSystem.languageSetting))
-            Write(); // the pad, or the bottle, is in his hands now
-        if (player is null || card is not null || Time.RealNow < (isUrgent ? since + Breath : next)) return;
-        if (!isUrgent && Keys.IsHeld(DeskAction.Guard)) return; // the next thing he has to know may be that his arms tire
-        asked = MostUrgent(player);
-        if (asked is null) return;
-        since = Time.RealNow;
-        tonight.Add(asked);
-        if (asked.tellings > 0) Preferences.Set(asked.mark, Preferences.GetInt(asked.mark) + 1);
-        card = new GlassNote(glass, Letters, Widest, Ink, 0.72f, "lesson");
-        Write();
-        Hang(glass, card);
+        Watch(player);
+        var first = MostUrgent(player);
+        if (card is not null) GoOn(player, first);
+        else if (first is not null && IsTimeFor(first)) Ask(first, glass);
     }
 
-    /// <summary>He had no time to read it: it comes again.</summary>
-    private static void Untell(Lesson news)
+    /// <summary>Until it is done or read, he doesn't care, a fight begins, or something more urgent comes.</summary>
+    private void GoOn(PlayerBip player, Lesson? first)
     {
-        tonight.Remove(news);
-        Preferences.Set(news.mark, Preferences.GetInt(news.mark) - 1);
+        var lesson = card!.Lesson;
+        bool isCutShort = first is { isUrgent: true } && Array.IndexOf(All, first) < Array.IndexOf(All, lesson) || !IsItsTime(lesson);
+        if (card.IsOver) End(isIgnored: !card.IsPraised);
+        else if (card.IsPraised || !isCutShort && lesson.IsWanted(player)) card.Show();
+        else
+        {
+            if (isCutShort && lesson.IsNews) Count(lesson, -1);
+            End(isIgnored: false);
+        }
     }
 
-    private void Write() =>
-        (card!.Text, isForPad, named, spoken) = (TextOf(asked!), Input.IsPadInUse, KeyOf(asked!), YOX_LanguageSystem.languageSetting);
+    private bool IsTimeFor(Lesson first) => first.isUrgent ? Time.RealNow >= ended + Breath
+        : Time.RealNow >= next && !Keys!.IsHeld(DeskAction.Guard); // the next thing he has to know may be that his arms tire
+
+    private void Ask(Lesson lesson, Glass glass)
+    {
+        Count(lesson, 1);
+        card = new(lesson, glass);
+        card.Show();
+    }
+
+    /// <param name="times">Below 0: he had no time to read it, and it comes again.</param>
+    private static void Count(Lesson lesson, int times)
+    {
+        tonight[lesson] = tonight.GetValueOrDefault(lesson) + times;
+        lesson.Tell(times);
+    }
+
+    private void End(bool isIgnored)
+    {
+        var lesson = card!.Lesson;
+        card.Note.Panel.Destroy();
+        (card, ended) = (null, Time.RealNow);
+        next = ended + (isIgnored && !lesson.IsNews ? Turn : Fray.IsOn && (lesson.isForFights || lesson.isUrgent) ? Lull : Breath);
+        if (isIgnored && !lesson.isAll) dropped[lesson] = ended + Rest;
+    }
 
     private static bool IsItsTime(Lesson lesson) =>
         lesson.isUrgent || GameManager.instance is { playerBip: { isFallDown: false, HelpsSomebody: false } } && !Fray.IsWithTheBoss
             && (lesson.isForFights || !Fray.IsOn);
 
-    /// <summary>
-    /// Always at the upper edge, above the face of whoever stands before him: a card that makes way for heads jumps about in a fight. Below only
-    /// while the view from outside hangs there.
-    /// </summary>
-    private static void Hang(Glass glass, GlassNote card)
-    {
-        var place = new Vector2(0, 1 - Border - card.Size.Y / 2);
-        bool isTaken = glass.Get<SpectatorView>()?.Area is { } outside
-            && Vector2.Abs(outside.At - place) - card.Size / 2 - outside.Half is { X: < 0, Y: < 0 };
-        card.At = isTaken ? -place : place;
-    }
-
-    protected override void OnDestroyed() => card?.Panel.Destroy();
-
-    private static bool IsKnown(Lesson lesson)
-    {
-        if (lesson.lookedUp != Preferences.Changes)
-            (lesson.isKnown, lesson.lookedUp) = (Preferences.GetInt(lesson.mark) >= Math.Max(1, lesson.tellings), Preferences.Changes);
-        return lesson.isKnown;
-    }
+    protected override void OnDestroyed() => card?.Note.Panel.Destroy();
 
     private Lesson? MostUrgent(PlayerBip player)
     {
         foreach (var lesson in All)
-            if (!IsKnown(lesson) && IsItsTime(lesson) && lesson.isWanted(player)
-                && (IsDue(lesson) || lesson == Helping && KeyOf(lesson) is not null)) return lesson;
+            if (!lesson.IsKnown && IsItsTime(lesson) && lesson.IsWanted(player)
+                && (IsDue(lesson) || lesson.isDueWithKey && lesson.keyNow() is not null)) return lesson;
         return null;
     }
 
-    /// <summary>Not so soon again, nor so often. But the key is named to whoever has got to his friend.</summary>
+    /// <summary>Not so soon again, nor so often.</summary>
     private bool IsDue(Lesson lesson) =>
-        Time.RealNow > dropped.GetValueOrDefault(lesson) && (lesson.isAll || TimesTonight(lesson) < Evening);
-
-    private static int TimesTonight(Lesson lesson)
-    {
-        int times = 0;
-        foreach (var one in tonight) if (one == lesson) times++;
-        return times;
-    }
+        Time.RealNow > dropped.GetValueOrDefault(lesson) && (lesson.isAll || tonight.GetValueOrDefault(lesson) < Evening);
 
     private void Watch(PlayerBip player)
     {
-        if (!IsKnown(Bareheaded) || !IsKnown(Dark)) WatchHisHead(player);
+        if (!Bareheaded.IsKnown || !Dark.IsKnown) WatchHisHead(player);
         foreach (var lesson in All)
         {
-            if (IsKnown(lesson) || !lesson.isDone(player)) continue;
-            Preferences.Set(lesson.mark, 1);
-            if (lesson.told is { } title && NotificationsManager.instance.OrNull() is { } messages && messages.GetNotificationsByType(title) is { } message)
-                messages.SetNotificationAsViewed(message);
-            if (lesson != asked || card is null) continue;
-            (card.Ink, isPraised, since) = (Done, true, Time.RealNow);
+            if (lesson.IsKnown || !lesson.IsDone(player)) continue;
+            lesson.Learn();
+            if (lesson == asked) card!.Praise();
         }
         heldAMissile = HoldsAMissile(player);
-        if (!player.isFallDown) (wasTired, wasArmed) = (Tired.isWanted(player), HoldsAThing(player));
+        if (!player.isFallDown) (wasTired, wasArmed) = (Tired.IsWanted(player), HoldsAThing(player));
     }
 
     private void WatchHisHead(PlayerBip player)
@@ -339,34 +377,15 @@ public sealed class Lessons : Component
         player.leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.Object == thing.Object
         || player.rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.Object == thing.Object;
 
-    private void PutAway(bool isIgnored)
-    {
-        card!.Panel.Destroy();
-        next = Time.RealNow + (isIgnored && !asked!.isNews ? Turn : Fray.IsOn && (asked!.isForFights || asked.isUrgent) ? Lull : Breath);
-        if (isIgnored && !asked!.isAll) dropped[asked] = Time.RealNow + Rest;
-        (card, asked, isPraised, since) = (null, null, false, Time.RealNow);
-    }
-
     /// <summary>Whoever is in the workshop or the showroom is no newcomer.</summary>
     private static bool CanLearn() => GameGlobeData.currentScene != GameScene.DebugItems && !GameGlobeData.isLoading && !GameGlobeData.isGamePaused
         && ScoreManager.instance.OrNull() is not { scoreMenuShown: true }
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { } player } && (!player.isFallDown || GameGlobeData.isNetwork);
 
-    private static string TextOf(Lesson lesson)
-    {
-        string who = lesson == Fallen || lesson == Felled ? ScoreboardController.WhoDidIt ?? YOX_LanguageSystem.GetText("ID_KO_COLD", "You're out cold.") : "";
-        if (lesson == Felled) return who;
-        if (lesson == Helping && KeyOf(lesson) is null)
-            return YOX_LanguageSystem.GetText("ID_LESSON_TO_FRIEND", "A friend is out cold. Go there and look down.");
-        var (id, english) = lesson == Take && !HasABottleNear ? ("ID_LESSON_TAKE_ANY", "Go up to something small and look at it. {0} takes it.")
-            : (lesson.id, lesson.english);
-        string text = YOX_LanguageSystem.Format(id, english, KeyOf(lesson) is { } key ? Keys!.Name(key) : Keys!.NameOfWalking);
-        return lesson == Fallen ? $"{who} {text}" : text;
-    }
+    /// <summary>Who has floored him, if anybody knows.</summary>
+    private static string Verdict => ScoreboardController.WhoDidIt ?? YOX_LanguageSystem.GetText("ID_KO_COLD", "You're out cold.");
 
-    private static DeskAction? KeyOf(Lesson lesson) => lesson.keys is not [var key] || lesson == Helping && Desk is not { CanHelpAFriend: true } ? null
-        : lesson.isForFullHand && PlayerBip.Local is { } player && !IsMissile(player.rightEntityGrabber) && IsMissile(player.leftTEntityGrabber)
-        ? DeskAction.LeftGrab : key;
+    private static bool IsAtAFriend => Desk is { CanHelpAFriend: true };
 
     /// <summary>Neither a person nor a knob; and whoever has just drawn a gun reads how it shoots.</summary>
     private static bool IsMissile(EntityGrabber? hand) => Thing(hand) is { itemGrabData: null or { use: ItemUse.Strike or ItemUse.Throw } };
