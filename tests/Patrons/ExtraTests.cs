@@ -168,4 +168,18 @@ public class ExtraTests
             he.Object.Root.DestroyNow();
         }
     }
+
+    /// <summary>He neither runs on the spot there nor presses against the bench's back, behind which the nearest floor is.</summary>
+    [Theory, InlineData("Stan", BlowAnswer.Reel, 3), InlineData("Paloma", BlowAnswer.Fall, 5)]
+    public void WhoeverIsStruckInABoothComesOutOfIt(string name, BlowAnswer answer, float within)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(1);
+        var he = night.Manager.currentSceneEnemies.Single(one => one.Object.Root.Name == name);
+        he.WakeUp();
+        night.Run(0.1);
+        var head = he.getBodyByName("head")!;
+        new Blow(head, head.Object.Position, -Vector3.UnitZ * 200, 10) { By = night.Manager.playerBip, Answer = answer }.Land();
+        night.RunUntil(() => NavMesh.RoomAt(he.GetRootPosition() with { Y = 0 }) >= NavMesh.Person, within);
+    }
 }

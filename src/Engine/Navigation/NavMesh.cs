@@ -77,6 +77,9 @@ public sealed class NavMesh : Component
     /// <summary>Room round a point up to the nearest edge or obstacle, 2.5 at most; 0 off the floor.</summary>
     public static float RoomAt(Vector3 point) => Field?.ClearanceAt(point) ?? 0;
 
+    /// <summary>From there one can walk off, if need be after a step away from what one stands against.</summary>
+    public static bool LeadsOut(Vector3 point) => Field?.FindRoom(point, Person, out _) ?? true;
+
     /// <summary>The widest person that can get to a point from inside the door.</summary>
     public static float WayTo(Vector3 point) => Field?.NodeNear(point) is >= 0 and var node ? Field.Way[node] : 0;
 }

@@ -121,6 +121,8 @@ public partial class Bipedal
             || !NavMesh.Nearest(hips, RoomWithin, out var floor) && !NavMesh.Nearest(hips with { Y = GameGlobeData.planeLevel }, RoomWithin, out floor)
             || hips.Y < floor.Y + High
             || marionette!.Muscles.Where(muscle => IsOnFurniture(muscle.Body.Object.Position)).ToArray() is not [var held, ..] lying) return false;
+        if (Physics.Line(hips, floor with { Y = hips.Y }, out _, Layers.Walls)) // a bench's back is before it
+            floor = Booth.WayOut(hips with { Y = floor.Y }, hips.Y) ?? floor;
         var aside = (floor - hips) with { Y = 0 };
         bool isOnHisHead = aside.Length() < Aside; // beside it, and his legs still lean there
         var way = MathLib.Direction(isOnHisHead ? (hips - held.Body.Object.Position) with { Y = 0 } : aside);

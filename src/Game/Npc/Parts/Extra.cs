@@ -41,13 +41,17 @@ public sealed class Extra : Component
         if (Time.Now > nextStory) Whisper(night);
         if (Time.Now < leavesAt && (night.GameState != GameState.Fighting || !IsInAFight(night))) return;
         if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;
-        if (enemy.booth.Neighbour(night) is { } outer)
-        {
-            outer.animator!.Object.Get<Extra>()?.HaveEnough();
-            return;
-        }
+        if (SendsHisNeighbour(night)) return;
         enemy.WakeUp();
         enemy.StartRunAway();
+    }
+
+    /// <summary>Who sits between him and the open floor goes first.</summary>
+    private bool SendsHisNeighbour(GameManager night)
+    {
+        if (enemy.booth.Neighbour(night) is not { } outer) return false;
+        outer.animator!.Object.Get<Extra>()?.HaveEnough();
+        return true;
     }
 
     /// <summary>He gets over the fright first.</summary>
@@ -88,6 +92,7 @@ public sealed class Extra : Component
     {
         if (enemy.isNetworked || enemy.femaleRunningAway || enemy.isNudged || Night is not { } night) return;
         enemy.femaleRunningAway = true;
+        SendsHisNeighbour(night);
         if (enemy.State == EnemyState.Hangingout) enemy.SetState(EnemyState.GoingToBarExit, false);
         if (enemy.punchPlayer.OrNull() is not { } bully) return;
         if (!enemy.isFemale) SoundManager.instance.OrNull()?.PlaySound(SoundManager.SoundType.CrowdBoo, Walker.Position, 1, 0, 0.5f);

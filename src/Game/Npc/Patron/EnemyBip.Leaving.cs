@@ -13,7 +13,7 @@ public partial class EnemyBip
 
     public override void StartWalkToAim(Vector3 destination, string animation)
     {
-        if (booth.SlideOut(() => StartWalkToAim(destination, animation))) return;
+        if (booth.SlideOut(animation, () => StartWalkToAim(destination, animation))) return;
         if (agent.Exists())
         {
             agent.Radius = animation == "Crawl" ? agentCrawlRadius : agentCombatRadius;
