@@ -41,7 +41,7 @@ internal static class ReachShare
         var tried = things.ToArray();
         new Random(seed).Shuffle(tried);
         foreach (var thing in things)
-            if (thing.objectController.OrNull() is { } prop) (prop.breakable, prop.timeToDestroy) = (false, float.MaxValue);
+            if (thing.objectController.OrNull() is { } prop) (prop.breakable, prop.isNeeded) = (false, true);
         if (manner == "floor") Scatter(things);
         night.Run(1);
         var homes = things.ToDictionary(static t => t, static t => (t.Object.Position, t.Object.Rotation));

@@ -1,23 +1,31 @@
 namespace LastOrders;
 
 /// <summary>
-/// Removes what has lain long enough and is then out of the player's view. A countdown runs only while it is unseen; a look at
-/// it or a hand stops it.
+/// The clock by which everything is cleared away: it has lain long enough, and nobody has seen it for a moment. What friends have, too, its
+/// owner clears away for everybody, and when none of them sees it.
 /// </summary>
 public class BaseCameraBehaviour : Component
 {
-    /// <summary>Seconds on the floor before anybody asks, between two looks, and unseen until it goes.</summary>
+    /// <summary>Seconds that it lies before anybody asks, between two looks, and unseen until it goes.</summary>
     public float timeToEnableDestruction = 10, customUpdateTick = 0.2f, offCameraTimeLimit = 0.5f;
 
     private Routine? _customUpdate, _offCameraTimeRoutine;
 
     public bool IsVisible => Sight.IsInView(Object);
 
-    protected virtual bool BlockOffCameraDestruction => IsVisible;
+    /// <summary>Nobody has it, and nothing needs it.</summary>
     protected virtual bool CanBeDestroyedOffCamera => true;
 
+    private bool IsUnseen => Get<ConduitEntity>() is { IsAttached: true } shared ? shared.IsOwner && !Sight.IsSeen(Object) : !IsVisible;
+
+    protected override void OnStart() => StartFloorTimer(null);
+
     /// <param name="target">Not used: item events pass one along.</param>
-    public virtual void StartFloorTimer(object? target) => WatchAfter(timeToEnableDestruction);
+    public void StartFloorTimer(object? target)
+    {
+        ResetDestroyRoutines(null);
+        if (Object.IsActive) _customUpdate = Run(Watch()); // what falls from a mouth because it has gone off is already away
+    }
 
     /// <inheritdoc cref="StartFloorTimer"/>
     public void ResetDestroyRoutines(object? target)
@@ -26,20 +34,14 @@ public class BaseCameraBehaviour : Component
         StopCountdown();
     }
 
-    protected void WatchAfter(float seconds)
+    private IEnumerator<Wait> Watch()
     {
-        ResetDestroyRoutines(null);
-        if (Object.IsActive) _customUpdate = Run(Watch(seconds)); // what falls from a mouth because it has gone off is already away
-    }
-
-    private IEnumerator<Wait> Watch(float later)
-    {
-        yield return Wait.Seconds(later);
+        yield return Wait.Seconds(timeToEnableDestruction);
         while (true)
         {
             yield return Wait.Seconds(customUpdateTick);
-            if (BlockOffCameraDestruction || !CanBeDestroyedOffCamera) StopCountdown();
-            else _offCameraTimeRoutine ??= After(offCameraTimeLimit, Remove);
+            if (CanBeDestroyedOffCamera && IsUnseen) _offCameraTimeRoutine ??= After(offCameraTimeLimit, () => Object.Destroy());
+            else StopCountdown();
         }
     }
 
@@ -48,12 +50,6 @@ public class BaseCameraBehaviour : Component
         _offCameraTimeRoutine?.Stop();
         _offCameraTimeRoutine = null;
     }
-
-    /// <summary>In company whoever owns it clears it away for everybody: hidden here, it would be in a friend's hand and not be seen.</summary>
-    private void Remove()
-    {
-        if (Object.GetAbove<ConduitEntity>() is not { IsOwner: false }) Object.Destroy();
-    }
 }
 
 /// <summary>An item's time runs from when it is dropped until it is taken again.</summary>
@@ -61,8 +57,7 @@ public sealed class ItemCameraBehaviour : BaseCameraBehaviour
 {
     public BaseItem? baseItem;
 
-    protected override bool BlockOffCameraDestruction => Sight.IsSeen(Object) || baseItem.OrNull()?.IsGrabbed() == true;
-    protected override bool CanBeDestroyedOffCamera => baseItem.OrNull()?.canBeDestroyedOffCamera == true;
+    protected override bool CanBeDestroyedOffCamera => baseItem.OrNull() is { canBeDestroyedOffCamera: true } item && !item.IsGrabbed();
 
     protected override void OnCreated()
     {
@@ -74,10 +69,5 @@ public sealed class ItemCameraBehaviour : BaseCameraBehaviour
     {
         baseItem.OrNull()?.Event(ItemComponent.ActivationEventType.OnGrab).Add(ResetDestroyRoutines);
         baseItem.OrNull()?.Event(ItemComponent.ActivationEventType.OnDrop).Add(StartFloorTimer);
-    }
-
-    public override void StartFloorTimer(object? target)
-    {
-        if (CanBeDestroyedOffCamera) base.StartFloorTimer(target);
     }
 }

@@ -202,7 +202,7 @@ public partial class objectController
         if (!isGrabbed && other.IsGround && contact.Own.Object.Tag != "propsbt")
         {
             isFallHit = false;
-            shouldDestroyNotLook = true;
+            if (!shouldDestroyNotLook && Object.IsActive) LieAbout(); // or it broke
         }
     }
 

@@ -68,7 +68,6 @@ public partial class objectController
         {
             entityGrabber = null;
             struck = null;
-            droppedAt = Time.Now;
             if (playJetOnGrab) PlayJetParticles(false);
             OnDrop?.Invoke();
         }

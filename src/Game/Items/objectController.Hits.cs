@@ -77,7 +77,7 @@ public partial class objectController
             }
             else if (segment.ownerBipedal.OrNull() is { canFallDown: true } somebody and not PlayerBip)
             {
-                if (BreaksOnHim(contact)) Land(BlowOf(somebody, Feedback(segment, contact.Point, way, 600, 30), contact.Point));
+                if (BreaksOnHim(contact)) Land(BlowOf(somebody, Feedback(segment, way), contact.Point));
                 else Nudge(somebody, segment);
             }
         }
@@ -97,7 +97,7 @@ public partial class objectController
         SetEnableFullUpdate();
         StartHit();
         (isHittingCharacter, struck) = (true, enemy);
-        var feedback = Feedback(head, contact.Point, way * (shootable ? 30 : 10), 600, 30);
+        var feedback = Feedback(head, way * (shootable ? 30 : 10));
         if (CanHurtCollidedCharacter(enemy)) HurtCollidedCharacter(contact, enemy, feedback);
         else
         {
@@ -139,25 +139,14 @@ public partial class objectController
     private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
     {
         bool isSwung = entityGrabber.OrNull()?.GetHandPoint() is { Swings: true };
-        if (isSwung && (segment.IsArm || segment.IsHand) && victim is { isGuarding: false, controller.torso: { } body })
-            segment = body; // as with fists, an arm in the way doesn't save what is behind it
-        string part = segment.bodyName;
-        var (share, kp, kd) = part switch
-        {
-            "head" => (1f, 25f, 5f),
-            _ when part.Contains("LowerArm") => (1f, 100f, 10f),
-            _ when part.Contains("LowerLeg") => (2f, 200f, 20f),
-            _ => (1.5f, 600f, 30f),
-        };
-        var force = way * EffectiveMass * share * (shootable ? 5 : 1) * Math.Max(1, extraForceOnHit);
-        var feedback = Feedback(segment, contact.Point, force, kp, kd);
-        if (part.Contains("LowerLeg")) feedback.LoseFooting();
+        if (isSwung && !victim.isGuarding) segment = Blow.BehindArm(segment);
+        var feedback = Feedback(segment, way * EffectiveMass * (shootable ? 5 : 1) * Math.Max(1, extraForceOnHit), isWeighed: true);
 
         var blow = BlowOf(victim, feedback, contact.Point);
         blow.Damage += extraDamageOnHit;
         if (isSwung) blow.Impulse *= ArmBehindIt;
         if (isSwung ? blow.Impulse.Length() > Floors : Blow.BowlsOver(rb)) blow.Answer = BlowAnswer.Fall;
-        if (part == "head" && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
+        if (segment.IsHead && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
         Land(blow);
         if (entityGrabber.OrNull() is { playerBip.isNetworked: false } hand) hand.GetHandPoint()?.Feel(contact, feedback);
         OnCollideWithEnemy(contact);
@@ -179,11 +168,13 @@ public partial class objectController
         Scores = true, Stunts = [.. CallHitEnemyAchievements(victim)],
     };
 
-    private static HitFeedback Feedback(CWRigidBody segment, Vector3 point, Vector3 force, float kp, float kd) => new()
+    private static HitFeedback Feedback(CWRigidBody segment, Vector3 force, bool isWeighed = false)
     {
-        feedbackARB = segment, localPos = segment.getLocalCoordinatesPoint(point), force = force, bodySpringKp = kp, bodySpringKd = kd,
-        damage = Math.Clamp(force.Length() * 0.1f, 1, 30),
-    };
+        var feedback = new HitFeedback { feedbackARB = segment, force = force };
+        if (isWeighed) Blow.Weigh(feedback);
+        feedback.damage = Blow.Cost(feedback.force, least: 1);
+        return feedback;
+    }
 
     private static bool MoreMayWake() =>
         GameManager.instance.OrNull()?.Quarrel.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount();

@@ -91,7 +91,6 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
         if (canExplode && !isGrabbed && grabbableEntity.Exists() && IsResting) canExplode = false;
         if (shouldCreateDrinkParticles && PlayerBip.Local is not null) UpdatePouring();
         if (shouldJetDrinkParticles && jetParticleSystem.Exists()) UpdateJet();
-        UpdateRemoval();
     }
 
     /// <summary>From the first touch on; it never sleeps again.</summary>
@@ -149,11 +148,11 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
 
     // What lies about is cleared away while nobody looks.
 
-    /// <summary>Seconds that it lies before it may go, and some more.</summary>
-    public float timeToDestroy = 10, offCameraTime = 0.5f;
+    /// <summary>Seconds that it lies before it may go.</summary>
+    public float timeToDestroy = 10;
 
-    /// <summary>It has landed, and is removed when nobody looks; played together, guests remove their copy only if the second is set, too.</summary>
-    public bool shouldDestroyNotLook, shouldDestroyNotLookAsClient;
+    /// <summary>It has landed, and is removed when nobody looks.</summary>
+    public bool shouldDestroyNotLook;
 
     /// <summary>Somebody sits on it, so it isn't removed.</summary>
     public bool isNeeded;
@@ -161,19 +160,24 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     /// <summary>Seconds: who has put something down comes back for it.</summary>
     public const float Remembered = 30;
 
-    private float destroyTimer, droppedAt = float.NegativeInfinity;
-
-    /// <summary>Any of it can be seen, or of its other end: a balloon floats far above its gum.</summary>
-    private bool IsSeen => Sight.IsSeen(Object) || (OtherGrip.OrNull() is { } end && Sight.IsSeen(end.Object));
+    private LiesAbout? clock;
 
     protected virtual bool CheckIfIsGrabbed() => isGrabbed;
 
-    private void UpdateRemoval()
+    /// <summary>On the ground, for the first time since somebody had it.</summary>
+    private void LieAbout()
     {
-        if (CheckIfIsGrabbed() || isNeeded || !shouldDestroyNotLook || (IsGuest && !shouldDestroyNotLookAsClient)) return;
-        destroyTimer += Time.Delta;
-        if (destroyTimer <= timeToDestroy + offCameraTime || Time.Now < droppedAt + Remembered || ObjectSpawner.IsAtHome(Object) || IsSeen) return;
-        if (IsGuest) Object.SetActive(false);
-        else Object.Destroy();
+        shouldDestroyNotLook = true;
+        clock ??= Object.Add(new LiesAbout(this));
+        clock.timeToEnableDestruction = Thrower.Exists() ? Remembered : timeToDestroy;
+        clock.StartFloorTimer(null);
+    }
+
+    private sealed class LiesAbout(objectController thing) : BaseCameraBehaviour
+    {
+        /// <summary>Nor while one sees its other end: a balloon floats far above its gum.</summary>
+        protected override bool CanBeDestroyedOffCamera =>
+            thing is { Enabled: true, shouldDestroyNotLook: true, isNeeded: false } && !thing.CheckIfIsGrabbed() && !ObjectSpawner.IsAtHome(Object)
+            && !(thing.OtherGrip.OrNull() is { } end && Sight.IsSeen(end.Object));
     }
 }

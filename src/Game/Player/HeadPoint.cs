@@ -64,8 +64,7 @@ public sealed class HeadPoint : Component
         freeFor = 0;
         hitFeedback.force = currV * Force(body.playerStrengthLevel, victim is IEnemy enemy ? enemy.level : 0);
         hitFeedback.feedbackARB = struck;
-        hitFeedback.localPos = struck.getLocalCoordinatesPoint(contact.cp);
-        hitFeedback.damage = Math.Clamp(hitFeedback.force.Length() * 0.2f, 5, 30);
+        hitFeedback.damage = Blow.Cost(hitFeedback.force, Blow.ByHead);
         DiscoveryManager.DiscoveryFound(DiscoveryID.Buttz, whose: body);
         body.ResponseHitOthersFeedback(hitFeedback, contact);
     }

@@ -36,7 +36,7 @@ public partial class Bipedal
         }
         else if (damage.damageType != Damage.DamageType.Hit)
         {
-            AdjustForcePerBodyPart(hit, hitBodyPart.partType);
+            Blow.Weigh(hit);
             blow.Impulse = default;
         }
         if (blow.Land()) CloseDamageWindow();
@@ -93,22 +93,6 @@ public partial class Bipedal
             _canBeDamaged = false;
             yield return Wait.RealSeconds(EnableDamageDelay - Time.RealDelta);
             _canBeDamaged = true;
-        }
-    }
-
-    /// <summary>Fire and pressure push without a fist: how much depends on where.</summary>
-    private void AdjustForcePerBodyPart(HitFeedback feedback, BodyPartType part)
-    {
-        switch (part)
-        {
-            case BodyPartType.Body: feedback.force *= 1.5f; (feedback.bodySpringKp, feedback.bodySpringKd) = (600, 30); break;
-            case BodyPartType.Head: (feedback.bodySpringKp, feedback.bodySpringKd) = (25, 5); break;
-            case BodyPartType.Arm: (feedback.bodySpringKp, feedback.bodySpringKd) = (100, 10); break;
-            case BodyPartType.Leg:
-                feedback.force *= 2;
-                (feedback.bodySpringKp, feedback.bodySpringKd) = (200, 20);
-                feedback.LoseFooting();
-                break;
         }
     }
 

@@ -124,7 +124,4 @@ public static class ZUPUtils
         }
         return (sumXY - sumX * sumY / n) / (sumXX - sumX * sumX / n);
     }
-
-    /// <summary>True as long as there is no camera, so that nothing vanishes.</summary>
-    public static bool IsVisibleFrom(View? view, Camera? camera) => !camera.Exists() || (view.Exists() && camera.Sees(view.Bounds));
 }

@@ -1,37 +1,30 @@
 namespace LastOrders;
 
 /// <summary>A piece of a broken thing: it clatters once, lies about, and goes when nobody looks.</summary>
-public sealed class Fragment : Component
+public sealed class Fragment : BaseCameraBehaviour
 {
-    private const float CheckSeconds = 0.5f;
+    private const float Litters = 24, Look = 0.5f; // seconds: one shall see for a while what was broken; there are many, so they are looked at less often
 
-    /// <summary>It stays as long as this plays, and its time begins afterwards.</summary>
-    public bool waitForParticles = true;
-
-    /// <summary>The clock that decides: what each check adds, from where on the piece may go, and from where on unseen.</summary>
-    public float timerOffset = 0.21f, timeToDestroy = 10, offCameraTime = 2.15f;
+    public Fragment() => (timeToEnableDestruction, customUpdateTick) = (Litters, Look);
 
     public AudioClip[] groundHitSounds = [];
 
     /// <summary>All pieces of one thing have one; on its own, a piece is heard once.</summary>
     public Clatter clatter = new();
 
-    private float timer;
     private ParticleSystem? particle;
-    private View? fragmentRenderer;
     private objectController? obj;
     private bool isPlayingHitSound;
 
-    protected override void OnCreated()
-    {
-        fragmentRenderer = Get<View>();
-        obj = Object.GetAbove<objectController>();
-    }
+    /// <summary>Not while it smokes.</summary>
+    protected override bool CanBeDestroyedOffCamera => particle.OrNull() is not { IsPlaying: true };
+
+    protected override void OnCreated() => obj = Object.GetAbove<objectController>();
 
     protected override void OnStart()
     {
         particle = Object.GetBelow<ParticleSystem>();
-        Run(Check());
+        base.OnStart();
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -40,27 +33,6 @@ public sealed class Fragment : Component
         if (!contact.OtherObject.IsGround || !clatter.MayKnock()) return;
         isPlayingHitSound = true;
         SoundManager.instance.OrNull()?.PlaySound(Takes.Another(groundHitSounds), Object.Position);
-    }
-
-    private IEnumerator<Wait> Check()
-    {
-        yield return Wait.Frame;
-        while (true)
-        {
-            if (!waitForParticles || particle.OrNull() is not { IsPlaying: true }) timer += timerOffset;
-            if (timer >= timeToDestroy)
-            {
-                if (ZUPUtils.IsVisibleFrom(fragmentRenderer, CameraRigs.ActiveCamera)) timer = timeToDestroy;
-                else if (timer > offCameraTime) Remove();
-            }
-            yield return Wait.Seconds(CheckSeconds);
-        }
-    }
-
-    private void Remove()
-    {
-        timer = 3;
-        (Object.Parent is { Children.Count: < 2 } parent ? parent : Object).Destroy();
     }
 }
 
@@ -86,13 +58,13 @@ public sealed class FragmentComponent : ItemComponent;
 /// <summary>A piece that goes as soon as it is out of sight.</summary>
 public sealed class FragmentCameraBehaviour : BaseCameraBehaviour
 {
-    protected override void OnStart() => WatchAfter(0);
+    public FragmentCameraBehaviour() => timeToEnableDestruction = 0;
 }
 
 /// <summary>A part of something bigger that can be knocked out of it, and takes along what it held.</summary>
 public sealed class DestructibleFragment : DestructibleObjectBase
 {
-    private const float Tick = 0.21f, StaysFor = 2.5f;
+    private const float StaysFor = 3; // seconds
 
     /// <summary>These fall with it.</summary>
     public DestructibleFragment[] fragmentsToDrop = [];
@@ -126,23 +98,10 @@ public sealed class DestructibleFragment : DestructibleObjectBase
         yield return Wait.Seconds(0.1f);
         if (!rb.Exists()) yield break;
         rb.Object.Layer = Layers.PropsLayer;
-        Run(CleanUp(rb));
+        Object.Add(new BaseCameraBehaviour { timeToEnableDestruction = StaysFor });
         yield return Wait.Seconds(0.1f);
         if (rb.Exists()) rb.IsContinuous = false;
-    }
-
-    private IEnumerator<Wait> CleanUp(RigidBody body)
-    {
-        yield return Wait.Seconds(0.75f);
-        body.Object.Layer = Layers.Debris;
-        yield return Wait.Seconds(Chance.Range(0, 0.25f));
-        for (float timer = Tick; ; timer += Tick)
-        {
-            yield return Wait.Seconds(Tick);
-            if (Get<ConduitEntity>() is { IsOwner: false }) yield break; // he clears it away for everybody
-            if (timer <= StaysFor || Sight.IsSeen(Object)) continue;
-            (Object.Parent is { Children.Count: < 2 } parent ? parent : Object).Destroy();
-            yield break;
-        }
+        yield return Wait.Seconds(0.65f);
+        Object.Layer = Layers.Debris;
     }
 }

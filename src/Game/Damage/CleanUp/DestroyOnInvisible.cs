@@ -1,28 +1,9 @@
 namespace LastOrders;
 
-/// <summary>Goes once it has been out of view at both ends of a wait. What friends have, too, goes for everybody, and when none of them sees it.</summary>
-public sealed class DestroyOnInvisible : Component
+/// <summary>Rubble: it may go from the beginning on, but only when nobody has looked for a while.</summary>
+public sealed class DestroyOnInvisible : BaseCameraBehaviour
 {
-    private const int FramesBetweenLooks = 5;
-
-    public float timeToDestroy = 5;
-
-    private bool destroying;
-
-    private bool MayGo => Get<ConduitEntity>() is { IsAttached: true } shared ? shared.IsOwner && !Sight.IsSeen(Object) : !Sight.IsInView(Object);
-
-    protected override void OnFrame()
-    {
-        if (Time.Frame % FramesBetweenLooks == 0 && !destroying && MayGo) Run(TryDestroy());
-    }
-
-    public IEnumerator<Wait> TryDestroy()
-    {
-        destroying = true;
-        yield return Wait.Seconds(timeToDestroy);
-        if (MayGo) Object.Destroy();
-        else destroying = false;
-    }
+    public DestroyOnInvisible() => (timeToEnableDestruction, offCameraTimeLimit) = (0, 5);
 }
 
 /// <summary>Doesn't outlive the place in which it broke off.</summary>

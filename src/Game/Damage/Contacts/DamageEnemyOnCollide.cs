@@ -49,10 +49,9 @@ public class DamageEnemyOnCollide : Component
         OnHitSound(contact);
         if (victim.isHurting) return;
         var push = (contact.RelativeVelocity * forceMultiplier).AtMost(maxForceMagnitude);
-        float cost = victim.Object.IsActive ? Math.Clamp(push.Length() * 0.1f, 5, 30) : 0;   // it only wakes a sleeper
         var held = Held;
         var whoever = Conduit.IsGuest ? null : PlayerBip.Local; // what falls does so for everybody: it strikes once
-        var blow = new Blow(part, contact.Point, push, cost)
+        var blow = new Blow(part, contact.Point, push, victim.Object.IsActive ? null : 0) // it only wakes a sleeper
         {
             By = held?.GetLastEntityGrabber()?.playerBip ?? whoever, Kind = BlowKind.Thing,
             IsSilent = hitSoundClip is not null, Scores = true,

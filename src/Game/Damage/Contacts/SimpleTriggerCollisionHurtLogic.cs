@@ -23,7 +23,7 @@ public sealed class SimpleTriggerCollisionHurtLogic : Component
         var push = Object.Forward * amountToHurt;
         var feedback = new HitFeedback
         {
-            feedbackARB = part, force = push, damage = Math.Clamp(0.1f * push.Length(), 1, 30), bodySpringKp = 25, bodySpringKd = 5,
+            feedbackARB = part, force = push, damage = Blow.Cost(push),
             rootExternalForceKp = 200, rootExternalForceKd = 20, rootExternalTorqueKp = 20, rootExternalTorqueKd = 130,
         };
         new Blow(feedback, Object.Position)

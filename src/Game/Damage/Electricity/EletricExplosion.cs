@@ -42,8 +42,7 @@ public sealed class EletricExplosion : Component, ISupply
         foreach (var part in near.Select(Blow.SegmentOf).OfType<CWRigidBody>().DistinctBy(static part => part.ownerBipedal))
         {
             if (part.ownerBipedal.OrNull() is not { isHurting: false }) continue;
-            var push = Away(part.Object.Position) * explosionForce;
-            new Blow(part, from, push, Math.Clamp(explosionForce * 0.1f, 5, 30)) { Kind = BlowKind.Blast, Damage = 0, IsSilent = true }.Land();
+            new Blow(part, from, Away(part.Object.Position) * explosionForce) { Kind = BlowKind.Blast, Damage = 0, IsSilent = true }.Land();
         }
         Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.PropsLayer));
         foreach (var body in near.Select(static part => part.Body).OfType<RigidBody>().Distinct())

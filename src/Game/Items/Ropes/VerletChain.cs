@@ -265,7 +265,7 @@ public sealed class VerletChain : Component
         var striker = EntityGrabber?.playerBip;
         var away = striker is null ? force : at - striker.getPlayerHeadPosition();
         if (Vector3.Dot(force, away) < 0) force = Vector3.Normalize(away) * force.Length();
-        var blow = new Blow(segment, at, force, Math.Clamp(force.Length() * 0.1f, 5, 30))
+        var blow = new Blow(segment, at, force)
         {
             By = striker, Kind = BlowKind.Thing, Scores = true, Sound = SoundManager.SoundType.Body,
             Stunts = victim is EnemyBip { State: EnemyState.Hangingout } ? [DiscoveryID.Collateralz, DiscoveryID.Devoz] : [DiscoveryID.Devoz],

@@ -83,8 +83,7 @@ public sealed class ExploderRange : Component
     private void Fell(CWRigidBody limb, Vector3 impulse)
     {
         if (limb.ownerBipedal.OrNull() is null or PlayerBip) return;
-        var push = impulse * (limb.Get<RigidBody>()?.Mass ?? 1);
-        new Blow(limb, limb.Object.Position, push, Math.Clamp(0.1f * push.Length(), 5, 30))
+        new Blow(limb, limb.Object.Position, impulse * (limb.Get<RigidBody>()?.Mass ?? 1))
         {
             By = EntityGrabber.OrNull()?.playerBip, Kind = BlowKind.Blast, Answer = BlowAnswer.Fall, Stunts = [DiscoveryID.Boomz],
         }.Land();

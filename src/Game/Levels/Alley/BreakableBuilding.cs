@@ -91,7 +91,7 @@ public sealed class BreakableBuilding : Component, ISetOff
             part.Break(delayToBreakPartsFragments, massOfParts, 1);
             yield return Wait.Seconds(delayToBreakParts);
         }
-        foreach (var part in parts) if (part.Exists()) part.Object.Add(new DestroyOnInvisible { timeToDestroy = SweptAfter });
+        foreach (var part in parts) if (part.Exists()) part.Object.Add(new DestroyOnInvisible { offCameraTimeLimit = SweptAfter });
     }
 
     public IEnumerator<Wait> PlayFallSound(float delay)

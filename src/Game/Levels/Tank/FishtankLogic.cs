@@ -238,7 +238,7 @@ public sealed class Entity : Component
         if ((left -= Time.Delta) < 0)
         {
             (body.Damping, body.AngularDamping) = (0.9f, 0.98f); // or it would roll for ever
-            Object.Add(new DestroyOnInvisible { timeToDestroy = 20 });
+            Object.Add(new DestroyOnInvisible { offCameraTimeLimit = 20 });
             Enabled = false;
         }
         else if ((next -= Time.Delta) < 0)

@@ -40,8 +40,7 @@ public sealed class BodyDeeds : PeerListener
         }
         var hit = new HitFeedback
         {
-            feedbackARB = segment, force = received.force, damage = received.damage, worldPos = received.point,
-            bodySpringKp = received.bodySpringKp, bodySpringKd = received.bodySpringKd,
+            feedbackARB = segment, force = received.force, damage = received.damage,
             rootExternalForceKp = received.rootExternalForceKp, rootExternalForceKd = received.rootExternalForceKd,
             rootExternalTorqueKp = received.rootExternalTorqueKp, rootExternalTorqueKd = received.rootExternalTorqueKd,
         };

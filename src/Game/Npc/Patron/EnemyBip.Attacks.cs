@@ -156,10 +156,7 @@ public partial class EnemyBip
 
     private void Land(CWRigidBody segment, ContactPointInfo touch, Vector3 force)
     {
-        hitFeedback!.feedbackARB = segment;
-        hitFeedback.force = force;
-        hitFeedback.localPos = segment.getLocalCoordinatesPoint(touch.cp);
-        hitFeedback.damage = Math.Clamp(force.Length() * 0.4f, 5, 30);
+        (hitFeedback!.feedbackARB, hitFeedback.force, hitFeedback.damage) = (segment, force, Blow.Cost(force, Blow.ByFist));
         ResponseHitOthersFeedback(hitFeedback, touch);
     }
 

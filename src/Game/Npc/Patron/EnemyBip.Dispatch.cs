@@ -202,13 +202,10 @@ public partial class EnemyBip
     private void BeHitBy(EnemyBip thrown, CWRigidBody segment, CWRigidBody limb, ContactPointInfo cp)
     {
         var force = cp.v * (segment.body?.Mass ?? 1);
-        var record = new HitFeedback
+        float cost = Blow.Cost(force, Blow.ByBody);
+        new Blow(limb, cp.cp, force, cost)
         {
-            feedbackARB = limb, force = force, localPos = limb.getLocalCoordinatesPoint(cp.cp), damage = Math.Clamp(force.Length() * 0.5f, 5, 30),
-        };
-        new Blow(record, cp.cp)
-        {
-            Sound = SoundManager.SoundType.Body, Damage = thrown.isDragging ? record.damage : 0,
+            Sound = SoundManager.SoundType.Body, Damage = thrown.isDragging ? cost : 0,
             Answer = !thrown.isDragging && cp.v.Length() > Floors ? BlowAnswer.Fall : BlowAnswer.Reel,
         }.Land();
     }

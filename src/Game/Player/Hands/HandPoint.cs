@@ -257,7 +257,7 @@ public sealed class HandPoint : Component
         CallHitDelayRoutine();
         currentMaxForce = GetForceMultiplier() * baseMaxForce;
         var force = GetAttackForce();
-        var feedback = new HitFeedback { feedbackARB = head, worldPos = contact.Point, force = force, damage = Math.Clamp(force.Length() * 0.4f, 5, 30) };
+        var feedback = new HitFeedback { feedbackARB = head, force = force, damage = Blow.Cost(force, Blow.ByFist) };
         owner.ResponseHitOthersFeedback(feedback, new ContactPointInfo { cp = contact.Point, collider2 = contact.Other });
         if (feedback.hasHit) Feel(contact, feedback);
     }
@@ -268,17 +268,13 @@ public sealed class HandPoint : Component
         currentMaxForce = GetForceMultiplier() * baseMaxForce;
         currentMaxDamage = GetDamageMultiplier() * baseMaxDamage;
         var force = GetAttackForce();
-        var feedback = new HitFeedback
+        var feedback = new HitFeedback { feedbackARB = Blow.BehindArm(segment), force = force, damage = GetAttackDamage(force) };
+        if (Strength > 0)
         {
-            // an arm in the way doesn't save the body behind it
-            feedbackARB = segment.IsArm ? victim.controller?.torso ?? segment : segment,
-            worldPos = contact.Point,
-            force = force,
-            damage = GetAttackDamage(force),
-        };
-        SetHitFeedbackSpringValues(feedback, segment.bodyName);
-
-        if (DealDamageToEnemy(victim, feedback, segment).IsBorne) feedback.force *= Shrugged;
+            (feedback.rootExternalForceKp, feedback.rootExternalForceKd) = (50, 10);
+            (feedback.rootExternalTorqueKp, feedback.rootExternalTorqueKd) = (10, 80);
+        }
+        if (DealDamageToEnemy(victim, feedback, segment, contact.Point).IsBorne) feedback.force *= Shrugged;
         Feel(contact, feedback);
     }
 
@@ -297,19 +293,11 @@ public sealed class HandPoint : Component
         _motionController.OrNull()?.Vibrate(force, _duration * longer);
     }
 
-    private void SetHitFeedbackSpringValues(HitFeedback feedback, string bodyName)
+    private Blow DealDamageToEnemy(Bipedal victim, HitFeedback feedback, CWRigidBody segment, Vector3 at)
     {
-        (feedback.bodySpringKp, feedback.bodySpringKd) = bodyName.Contains("LowArm") || bodyName.Contains("LowerArm") ? (100, 10) : (600, 30);
-        if (Strength <= 0) return;
-        (feedback.rootExternalForceKp, feedback.rootExternalForceKd) = (50, 10);
-        (feedback.rootExternalTorqueKp, feedback.rootExternalTorqueKd) = (10, 80);
-    }
-
-    private Blow DealDamageToEnemy(Bipedal victim, HitFeedback feedback, CWRigidBody segment)
-    {
-        var blow = new Blow(feedback, feedback.worldPos)
+        var blow = new Blow(feedback, at)
         {
-            By = ownerPlayer, Met = segment, Scores = true, Stunts = victim.IsBelow(segment, feedback.worldPos) ? [DiscoveryID.Nutz] : [],
+            By = ownerPlayer, Met = segment, Scores = true, Stunts = victim.IsBelow(segment, at) ? [DiscoveryID.Nutz] : [],
         };
         blow.Land();
         return blow;
