@@ -103,7 +103,6 @@ public static class Peer
         world.Dispose();
         world = new World();
         world.Dispose();
-        Library.Close();
     }
 
     /// <summary>Everybody at the table hears what one says. Whoever is reached, is reached by the table's line.</summary>

@@ -1,5 +1,3 @@
-using System.Runtime;
-
 namespace LastOrders.Rehearsals;
 
 /// <summary>
@@ -114,7 +112,5 @@ public sealed class Table : IDisposable
     public void Dispose()
     {
         for (int i = seats.Count - 1; i >= 0; i--) Leave(i);
-        GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce; // or holes stay where the pictures were
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 }

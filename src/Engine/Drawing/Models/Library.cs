@@ -32,16 +32,8 @@ internal abstract class Library
     public static void EndVisit()
     {
         IsVisited = true;
-        ForgetAll(before: Visit - 1);
-    }
-
-    /// <summary>Nobody plays any more: nothing is kept for the next place.</summary>
-    public static void Close() => ForgetAll(before: int.MaxValue);
-
-    private static void ForgetAll(int before)
-    {
         lock (All)
-            foreach (var library in All) library.Forget(before);
+            foreach (var library in All) library.Forget(before: Visit - 1);
     }
 
     protected abstract void Forget(int before);

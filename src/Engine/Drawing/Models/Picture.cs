@@ -5,14 +5,16 @@ using Raylib_cs;
 namespace LastOrders.Engine;
 
 /// <summary>An image in memory: rows from the top, four bytes a pixel.</summary>
-public class Picture(string name, int width, int height, byte[] pixels)
+public class Picture(string name, int width, int height, Lazy<byte[]> pixels)
 {
     private bool? isClear;
+
+    public Picture(string name, int width, int height, byte[] pixels) : this(name, width, height, new Lazy<byte[]>(pixels)) { }
 
     public string Name { get; } = name;
     public int Width { get; } = width;
     public int Height { get; } = height;
-    public byte[] Pixels { get; } = pixels;
+    public byte[] Pixels => pixels.Value;
 
     /// <summary>Lets something through somewhere.</summary>
     internal bool IsClear => isClear ??= HasAlpha();
@@ -54,19 +56,31 @@ public static class PictureFile
         }
     }
 
-    internal static unsafe Picture Decode(string name, ReadOnlySpan<byte> content)
+    internal static Picture Decode(string name, ReadOnlyMemory<byte> content)
     {
-        var (width, height, kind) = Measure(content);
+        var picture = DecodeWhenAsked(name, content);
+        _ = picture.Pixels;
+        return picture;
+    }
+
+    /// <summary>For a game without a window: most of its pictures nobody ever looks at.</summary>
+    internal static Picture DecodeWhenAsked(string name, ReadOnlyMemory<byte> content)
+    {
+        var (width, height, kind) = Measure(content.Span);
         if (width is <= 0 or > LongestSide || height is <= 0 or > LongestSide)
             throw new InvalidDataException($"the image '{name}' is no PNG or JPEG, or has more than {LongestSide} x {LongestSide} pixels");
+        return new Picture(name, width, height, new Lazy<byte[]>(() => Unpack(name, content.Span, kind!)));
+    }
+
+    private static unsafe byte[] Unpack(string name, ReadOnlySpan<byte> content, string kind)
+    {
         var image = Raylib.LoadImageFromMemory(kind, content.ToArray());
         if (image.Data is null) throw new InvalidDataException($"the image '{name}' is broken");
         Raylib.ImageFormat(&image, PixelFormat.UncompressedR8G8B8A8);
         var pixels = new byte[image.Width * image.Height * 4];
         Marshal.Copy((nint)image.Data, pixels, 0, pixels.Length);
-        var picture = new Picture(name, image.Width, image.Height, pixels);
         Raylib.UnloadImage(image);
-        return picture;
+        return pixels;
     }
 
     internal const int LongestSide = 8192;
