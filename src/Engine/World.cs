@@ -17,9 +17,9 @@ public sealed class World : IDisposable
     {
         if (current is not null) throw new InvalidOperationException("The last world is still running: dispose it first.");
         current = this;
-        Seed = seed;
-        Random = new Random(seed);
-        Whims = new Random(seed + 1);
+        Seed = seed + OtherLuck;
+        Random = new Random(Seed);
+        Whims = new Random(Seed + 1);
         foreach (var reset in fresh) reset();
     }
 
@@ -28,6 +28,9 @@ public sealed class World : IDisposable
     private static World Nowhere() => throw new InvalidOperationException("No world is running.");
 
     public int Seed { get; }
+
+    /// <summary>Added to every world's seed: the same trials, played with other luck.</summary>
+    public static int OtherLuck { get; set; }
 
     /// <summary>Somebody watches: loads happen beside the picture instead of at once.</summary>
     public bool HasWindow { get; init; }
