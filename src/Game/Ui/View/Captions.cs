@@ -242,7 +242,8 @@ public sealed class Captions : Component
             for (int aside = -4; aside <= 4; aside++)
             {
                 var place = Vector2.Clamp(wanted + new Vector2(aside * 0.16f, up * 0.09f), -room, room);
-                float cost = Vector2.Distance(place, wanted) + Covered(place, half) * 20 + (Misleads(place, half, head) ? Misleading : 0);
+                float covered = Covered(place, half);
+                float cost = Vector2.Distance(place, wanted) + covered * 20 + (covered > 0 || Misleads(place, half, head) ? Unclear : 0);
                 if (cost < least) (best, least) = (place, cost);
             }
         return best;
@@ -266,7 +267,7 @@ public sealed class Captions : Component
         return false;
     }
 
-    private const float Misleading = 1; // units farther from him are better
+    private const float Unclear = 1; // so much farther from him is better than over the edge of a face, or where it misleads
 
     /// <summary>Another face is as near to the words as the speaker's.</summary>
     private bool Misleads(Vector2 place, Vector2 half, Vector2 speaker)
