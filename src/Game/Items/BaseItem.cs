@@ -183,7 +183,7 @@ public sealed class BaseItem : Component, IItem
         {
             InvokeItemAction(ActivationEventType.OnBreak);
             Outcries.Remark(Object);
-            if (!GameGlobeData.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
+            if (!Conduit.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
         }
         grabbableEntity.OrNull()?.GetCurrentEntityGrabber().OrNull()?.EndGrab();
     }
@@ -191,12 +191,12 @@ public sealed class BaseItem : Component, IItem
     public void DestroyItem()
     {
         BreakItem();
-        if (GameGlobeData.multiPlayerRole != MultiPlayerRole.client) Object.Destroy();
+        if (!Conduit.IsGuest) Object.Destroy();
     }
 
     public void SnapTurnItem()
     {
-        if (GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.client)
+        if (Conduit.IsGuest)
         {
             ThingDeeds.sendClientSnapTurn(this);
             return;

@@ -46,7 +46,7 @@ public sealed class BaseItemEventController : Component
 
     protected override void OnStart()
     {
-        if (onlyHost && GameGlobeData.IsGuest) return;
+        if (onlyHost && Conduit.IsGuest) return;
         GameManager.instance.OrNull()?.ItemControllers.AddBaseItemEventController(this);
         if (loop && startActive) After(0, StartLoop);
     }

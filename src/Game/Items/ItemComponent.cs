@@ -43,8 +43,6 @@ public abstract class ItemComponent : Component
 
     public bool isActivated { get; private set; }
 
-    protected static bool IsGuest => GameGlobeData.IsGuest;
-
     protected override void OnCreated()
     {
         baseItem ??= Object.GetAbove<BaseItem>();
@@ -119,7 +117,7 @@ public abstract class ItemComponent : Component
     {
         if (count == 0) return;
         var company = count > 1 && baseItem.OrNull()?.itemNetwork is { IsShared: true } network ? network : null;
-        if (company is not null && IsGuest) return;
+        if (company is not null && Conduit.IsGuest) return;
         int lot = Whim.Range(0, count);
         shown.ShowDrawn(lot);
         company?.TellDrawn(lot);

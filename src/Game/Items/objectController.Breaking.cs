@@ -51,7 +51,7 @@ public partial class objectController
     {
         if (!CanExplode() || !exploderObj.Exists()) return;
         // the host says what else breaks
-        if (IsGuest && GameManager.instance.OrNull() is { } night && !ThingDeeds.MayBreak(night.playerBip, exploderObj, farAt: 0.75f)) return;
+        if (Conduit.IsGuest && GameManager.instance.OrNull() is { } night && !ThingDeeds.MayBreak(night.playerBip, exploderObj, farAt: 0.75f)) return;
         if (drinkSoundClip is not null) SoundManager.instance.OrNull()?.stopSound(Object, PourSound);
         ThingDeeds.sendExplodeObjectEvent(this);
         enableHit = false;
@@ -66,7 +66,7 @@ public partial class objectController
         if (alreadyExploded) return;
         alreadyExploded = true;
         EndGrab();
-        if (!GameGlobeData.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
+        if (!Conduit.IsGuest) AnalyticsManager.Instance.OrNull()?.SendItemEvent(ItemEventType.Break, this);
         ManageDestroyParticles();
         StopAndRemoveParticles();
         Outcries.Remark(Object);

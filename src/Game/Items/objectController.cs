@@ -41,9 +41,6 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
 
     public ThingKind kind { get; private set; }
 
-    /// <summary>Guests of a networked game leave what happens to things to the host.</summary>
-    protected static bool IsGuest => GameGlobeData.IsGuest;
-
     protected override void OnCreated()
     {
         kind = ThingKinds.Of(Object.Name);
@@ -83,7 +80,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
         UpdateSwingSound();
         if (Object.Position.Y < Abyss)
         {
-            if (!IsGuest) Object.Destroy();
+            if (!Conduit.IsGuest) Object.Destroy();
             return;
         }
         UpdateWindows();
@@ -112,7 +109,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     public void SnapTurnItem()
     {
         if (GameManager.instance.OrNull() is not { } host) return;
-        if (IsGuest) ThingDeeds.sendClientSnapTurn(this);
+        if (Conduit.IsGuest) ThingDeeds.sendClientSnapTurn(this);
         else
         {
             _snapTurnRoutine?.Stop();

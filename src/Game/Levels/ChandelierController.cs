@@ -177,7 +177,7 @@ public sealed class ChandelierRope : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (GameGlobeData.IsGuest || !chandelierPrefab.Exists() || contact.RelativeVelocity.Length() < leastSpeed) return;
+        if (Conduit.IsGuest || !chandelierPrefab.Exists() || contact.RelativeVelocity.Length() < leastSpeed) return;
         var other = contact.OtherObject;
         bool isStrike = other.Layer == Layers.PropsLayer || other.Layer == Layers.EnemyRole || other.Layer == Layers.PlayerRole;
         if (!isStrike || other.Root == chandelierPrefab || chandelierPrefab.Get<ChandelierController>() is not { IsSetOff: false } lamp) return;

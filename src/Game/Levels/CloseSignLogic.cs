@@ -18,7 +18,7 @@ public sealed class CloseSignLogic : ExploderObject
     protected override void OnStart()
     {
         base.OnStart();
-        if (GameGlobeData.IsGuest || GameGlobeData.getBarIsFinished(destination)) SetLocked(true);
+        if (Conduit.IsGuest || GameGlobeData.getBarIsFinished(destination)) SetLocked(true);
         else Object.Destroy();
     }
 

@@ -21,8 +21,12 @@ public static class Conduit
     static Conduit() => World.Renews(typeof(Conduit));
 
     public static bool IsRunning => Role != PeerRole.None;
+    /// <summary>Others play in this player's game, or may come.</summary>
     public static bool IsHost => Role == PeerRole.Host;
-    public static bool IsGuest => Role == PeerRole.Guest;
+    /// <summary>
+    /// Another peer decides what happens to things and patrons: from the moment the player sets out for that game until he is back in his own.
+    /// </summary>
+    public static bool IsGuest => GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
     public static IReadOnlyList<Connection> Connections => Session.Current?.Connections ?? [];
 
     /// <summary>Seconds, the same on every peer; 0 until they agree.</summary>

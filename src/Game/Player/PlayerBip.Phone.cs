@@ -70,7 +70,7 @@ public partial class PlayerBip
         phone.ReleaseButtons();
         phone.cameToAsk = false;
         phone.ShowPhone();
-        phone.SwitchMenu(GameGlobeData.IsGuest ? PhoneMenuType.Settings : PhoneMenuType.Notification);
+        phone.SwitchMenu(Conduit.IsGuest ? PhoneMenuType.Settings : PhoneMenuType.Notification);
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, pauses);
         SetHandGesture(PlayerHand.LeftHand, HandGestures.Flat, false);
         SetHandGesture(PlayerHand.RightHand, HandGestures.Point, false);

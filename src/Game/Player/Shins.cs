@@ -82,7 +82,7 @@ public sealed class Shins : Component
         stubborn[body] = (since, Time.Now, isAgain ? MathLib.Direction(known.Side + side) : side);
         if (Time.Now - since > GivesUp) return;
         pace = Math.Min(pace, Math.Max(Wades, 1 / (1 + MathF.Pow(body.Mass / Halves, Steep))));
-        if (GameGlobeData.IsGuest) return; // his host pushes for him
+        if (Conduit.IsGuest) return; // his host pushes for him
         float impulse = Math.Min(Strength * World.StepSeconds, (speed - along) * body.Mass);
         if (impulse <= 0) return;
         body.Wake();

@@ -16,7 +16,7 @@ public sealed class Shrug : Component
 
     protected override void OnStep()
     {
-        if (GameGlobeData.IsGuest || player.isFallDown) return;
+        if (Conduit.IsGuest || player.isFallDown) return;
         if (player.playerHeadController.OrNull()?.Object is not { } head) return;
         Physics.OverlapSphere(head.Position, Room, near, Layers.Mask(Layers.Default, Layers.PropsLayer));
         near.Sort(static (one, other) => one.Id.CompareTo(other.Id));

@@ -52,7 +52,7 @@ public static partial class Toys
     /// <summary>All of them flash; and once more, and their colours stand still.</summary>
     private static void Strike(BaseItem lamp)
     {
-        if (GameGlobeData.IsGuest) return;
+        if (Conduit.IsGuest) return;
         var shows = Scenes.FindAll<BaseItemEventController>().FindAll(static show => show.id == Lamps);
         if (shows.Exists(static show => show.IsLooping)) shows.ForEach(static show => show.StopLoop());
         else

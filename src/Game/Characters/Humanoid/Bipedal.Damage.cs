@@ -121,7 +121,7 @@ public partial class Bipedal
     {
         if (hasScored || characterType == CharacterType.player) return;
         hasScored = true;
-        if (!GameGlobeData.IsGuest && GameManager.instance.OrNull() is { } level) level.defeatedEnemies++; // the host tells his guests
+        if (!Conduit.IsGuest && GameManager.instance.OrNull() is { } level) level.defeatedEnemies++; // the host tells his guests
     }
 
     // Reeling from a hit.

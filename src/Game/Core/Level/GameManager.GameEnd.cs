@@ -34,7 +34,7 @@ public sealed partial class GameManager
     /// <summary>Asked whenever a patron was hurt or has left.</summary>
     public void checkBarisFinished(bool forceEnd)
     {
-        if (GameGlobeData.currentScene == GameScene.DebugItems || GameGlobeData.multiPlayerRole == MultiPlayerRole.client
+        if (GameGlobeData.currentScene == GameScene.DebugItems || Conduit.IsGuest
             || GameState is GameState.BossAnticipation or GameState.BossWalkin or GameState.BossFight || HasFlooredEverybody) return;
         if (GameGlobeData.GetEndlessModeOn())
         {
@@ -177,14 +177,14 @@ public sealed partial class GameManager
     {
         OnScreenLog.Add("Return to main");
         ONSceneReload();
-        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client) return;
+        if (Conduit.IsGuest) return;
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }
 
     public void RestartBar()
     {
         OnScreenLog.Add("Restart bar");
-        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client) return;
+        if (Conduit.IsGuest) return;
         ONSceneReload();
         if (GameGlobeData.isNetwork) SceneLoader.LoadConduitScene(Scenes.Active.Name, 0);
         else SceneLoader.LoadSinglePlayerScene(Scenes.Active.Name, 0, false);
@@ -206,7 +206,7 @@ public sealed partial class GameManager
         bool hasAsked = false;
         while (true)
         {
-            if (GameGlobeData.IsGuest)
+            if (Conduit.IsGuest)
             {
                 if (!hasAsked && InputManager.AnyMenuPressed())
                 {

@@ -37,7 +37,7 @@ public sealed class KnockOut(GameManager night)
         ? (int)MathF.Ceiling(lostAt - Time.RealNow) : null;
 
     /// <summary>The host needn't hear that count to its end.</summary>
-    private bool CanEndCount => Count is not null && !GameGlobeData.IsGuest;
+    private bool CanEndCount => Count is not null && !Conduit.IsGuest;
 
     /// <summary>The keys that lead on are heeded now, and a fist is none of them.</summary>
     public bool TakesAnswers => CanGiveUp || CanLeave || CanEndCount;
@@ -163,7 +163,7 @@ public sealed class KnockOut(GameManager night)
         {
             yield return Wait.Frame;
             if (!CanLeave || !InputManager.AnyTriggerPressed()) continue;
-            if (GameGlobeData.IsGuest)
+            if (Conduit.IsGuest)
             {
                 leftLying = (MultiplayerGlobal.Host, ScoreManager.StartGameTime);
                 CellphoneController.Disconnect();

@@ -37,7 +37,7 @@ public sealed class Quarrel(GameManager night)
 
     public void SetAggressiveEnemies(int maxAggressiveEnemies)
     {
-        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client || night.GameState is GameState.PlayerKO or GameState.GameEnd) return;
+        if (Conduit.IsGuest || night.GameState is GameState.PlayerKO or GameState.GameEnd) return;
         int fighting = night.currentAliveEnemies.Count(e => night.CanBeBeaten(e) && e.State == EnemyState.Combat);
         for (var candidates = GetNonAggressiveEnemies(); fighting < maxAggressiveEnemies && candidates.Count > 0; fighting++)
         {

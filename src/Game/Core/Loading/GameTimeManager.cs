@@ -69,7 +69,7 @@ public sealed class GameFinishCheck : Component
 
     protected override void OnStart()
     {
-        if (GameGlobeData.getAllBarsFinished() && GameGlobeData.multiPlayerRole != MultiPlayerRole.client) Run(ShowTheEnd());
+        if (GameGlobeData.getAllBarsFinished() && !Conduit.IsGuest) Run(ShowTheEnd());
     }
 
     private static IEnumerator<Wait> ShowTheEnd()

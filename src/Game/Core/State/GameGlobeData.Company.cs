@@ -11,12 +11,10 @@ public static partial class GameGlobeData
 
     public static bool isNetwork;
     public static OnNetworkChanged? onNetworkChanged;
+    /// <summary>Written when he sets out for a game, read by <see cref="Conduit.IsGuest"/>.</summary>
     public static MultiPlayerRole multiPlayerRole = MultiPlayerRole.server;
     /// <summary>His place among the players.</summary>
     public static int multiplayerID;
-
-    /// <summary>Another peer decides what happens to things and patrons.</summary>
-    public static bool IsGuest => isNetwork && multiPlayerRole == MultiPlayerRole.client;
 
     public static void SetIsNetwork(bool status)
     {

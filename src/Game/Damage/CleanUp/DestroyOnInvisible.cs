@@ -60,7 +60,7 @@ public sealed class PuddleController : Component
 
     protected override void OnParticleHit(SceneObject other)
     {
-        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client) return;
+        if (Conduit.IsGuest) return;
         if (other.Get<GrabbableEntity>()?.enemyBip.OrNull() is not { isFallDown: false }) return;
         if (other.Get<DamageReceiver>() is not { } receiver) return;
         receiver.TryReceiveDamage(new Damage(other.Forward * slipForce, 0, Damage.DamageType.Explosion, Damage.SourceType.Item,

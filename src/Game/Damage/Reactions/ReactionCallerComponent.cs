@@ -12,7 +12,7 @@ public sealed class ReactionCallerComponent : ItemComponent
     /// <summary>Whom it has made react, and for how long he is its business. The reaction ends by itself, and may lead to another.</summary>
     private readonly Dictionary<Bipedal, Routine> reactingEnemies = [];
 
-    private bool IsOthersBusiness => hostAuthority && GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
+    private bool IsOthersBusiness => hostAuthority && Conduit.IsGuest;
 
     public override void ActivateComponent(object? target)
     {

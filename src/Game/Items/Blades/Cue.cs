@@ -25,7 +25,7 @@ public sealed class CuedBall : Component
     /// <summary>The local player has set it rolling.</summary>
     public void Join()
     {
-        if (!GameGlobeData.IsGuest || Get<ObjectNetwork>() is not { } network) return;
+        if (!Conduit.IsGuest || Get<ObjectNetwork>() is not { } network) return;
         rollsUntil = Time.Now + Shot;
         network.LeaveAlone(Shot);
         Run(ZUPUtils.MethodAfter(network.TellPush, Wait.Step)); // by then it rolls as it was pushed

@@ -34,7 +34,7 @@ public sealed class GiantInflatableBalloonLogic : Component, ISetOff
     {
         (rb, originalPosition) = (Get<RigidBody>()!, Object.Position);
         rb.IsKinematic = true;
-        if (!GameGlobeData.IsGuest) Run(Bob());
+        if (!Conduit.IsGuest) Run(Bob());
     }
 
     protected override void OnContactBegin(Contact contact)
@@ -49,7 +49,7 @@ public sealed class GiantInflatableBalloonLogic : Component, ISetOff
         isDeflating = true;
         WasSetOff?.Invoke();
         StopAll();
-        (rb.IsKinematic, rb.UseGravity) = (GameGlobeData.IsGuest, false);
+        (rb.IsKinematic, rb.UseGravity) = (Conduit.IsGuest, false);
         if (Get<AudioSource>() is { } voice)
         {
             (voice.Clip, voice.Loop) = (deflationSound, true);
@@ -97,7 +97,7 @@ public sealed class GiantInflatableBalloonLogic : Component, ISetOff
         rb.UseGravity = true;
         Tween.Value(Object, 1, Flat, Shrinks, size => Object.LocalScale = new(size));
         yield return Wait.Seconds(Shrinks);
-        if (!GameGlobeData.IsGuest) Object.Destroy();
+        if (!Conduit.IsGuest) Object.Destroy();
     }
 
     private static Vector3 Anywhere => new(Chance.Range(-1f, 1f), Chance.Range(-0.4f, 1f), Chance.Range(-1f, 1f));

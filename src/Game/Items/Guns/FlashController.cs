@@ -40,7 +40,7 @@ public sealed class CameraFlash : Component
 
     public void flashEnemy(Bipedal bip, SceneObject flash)
     {
-        if (reactionData is null || GameGlobeData.IsGuest || bip.isDead || bip.controller is not { head.Object: { } head, torso.Object: { } chest }) return;
+        if (reactionData is null || Conduit.IsGuest || bip.isDead || bip.controller is not { head.Object: { } head, torso.Object: { } chest }) return;
         var way = head.Position - flash.Position;
         // near by, one looks at his chest and has his face in the picture
         float aside = Math.Min(MathLib.Angle(flash.Forward, way), MathLib.Angle(flash.Forward, chest.Position - flash.Position));

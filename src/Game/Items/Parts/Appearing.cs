@@ -184,7 +184,7 @@ public sealed class WaitToDestroyItemComponent : ItemComponent
     private static void Remove(SceneObject thing)
     {
         if (!thing.Exists()) return;
-        if (GameGlobeData.IsGuest) thing.SetActive(false);
+        if (Conduit.IsGuest) thing.SetActive(false);
         else thing.Destroy();
     }
 }

@@ -69,7 +69,7 @@ public sealed class DisableComponentsComponent : ItemComponent
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        if (onlyForClient && !IsGuest) return;
+        if (onlyForClient && !Conduit.IsGuest) return;
         foreach (var component in components)
         {
             (component as ItemComponent)?.Unbind();

@@ -75,7 +75,7 @@ public sealed class SortPositionComponent : ItemComponent, IDrawsLots
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        if (!(OnlyHostAuthority && IsGuest)) SortPosition();
+        if (!(OnlyHostAuthority && Conduit.IsGuest)) SortPosition();
     }
 
     private Vector3[]? places; // as they were in the beginning, from the item
@@ -87,7 +87,7 @@ public sealed class SortPositionComponent : ItemComponent, IDrawsLots
         if (objPositions.Length == 0 || !target.Exists()) return;
         var all = Places;
         ChangeWith(Chance.Pick(objPositions));
-        if (!IsGuest) baseItem.OrNull()?.itemNetwork?.TellDrawn(Array.IndexOf(all, Nearest(all, Object.ToLocal(target.Position))));
+        if (!Conduit.IsGuest) baseItem.OrNull()?.itemNetwork?.TellDrawn(Array.IndexOf(all, Nearest(all, Object.ToLocal(target.Position))));
     }
 
     /// <summary>Guests find it where the host's is.</summary>

@@ -27,7 +27,7 @@ public class CounterComponent : ItemComponent
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        if (OnlyHostAuthority && IsGuest)
+        if (OnlyHostAuthority && Conduit.IsGuest)
         {
             if (!alwaysInvokeThisActionOnClientSide) return;
         }

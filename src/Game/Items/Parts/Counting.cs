@@ -70,7 +70,7 @@ public sealed class CountFixedJointComponent : CountOnThingComponent
     protected override bool ForgetsTarget => true;
     protected override bool IsTarget(SceneObject thing) => !tagsToignore.Contains(thing.Tag);
 
-    protected override int Count(SceneObject on) => OnlyHostAuthority && IsGuest ? 0
+    protected override int Count(SceneObject on) => OnlyHostAuthority && Conduit.IsGuest ? 0
         : Scenes.FindAll<FixedJoint>().Count(joint => (joint.Object.Root == on || joint.Connected.OrNull()?.Object.Root == on)
             && (tagToFilter == "" || joint.Connected.OrNull()?.Object.Tag == tagToFilter));
 

@@ -98,7 +98,7 @@ public sealed class ApplyForceToObjectComponent : ItemComponent
 
     public override void ActivateComponent(bool fromNetwork)
     {
-        if (OnlyHostAuthority && IsGuest) return;
+        if (OnlyHostAuthority && Conduit.IsGuest) return;
         base.ActivateComponent(fromNetwork);
         Push();
     }

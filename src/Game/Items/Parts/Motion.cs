@@ -24,7 +24,7 @@ public abstract class AnimationByCurveComponent : ItemComponent
 
     protected override void OnFrame()
     {
-        if (OnlyHostAuthority && IsGuest) return;
+        if (OnlyHostAuthority && Conduit.IsGuest) return;
         float passes = (useNetworkTime && GameGlobeData.isNetwork ? ZUPUtils.GetRealTimeSinceStart() * timeDirection : currentTime) / timeScaleMovement,
             way = passes - MathF.Floor(passes);
         if (repeatInverted && (int)MathF.Floor(passes) % 2 != 0) way = 1 - way;
@@ -153,7 +153,7 @@ public sealed class MoveToTargetComponent : ItemComponent
 
     protected override void OnStep()
     {
-        if (rb.OrNull() is not { } body || (IsGuest && !clientCanMove)) return;
+        if (rb.OrNull() is not { } body || (Conduit.IsGuest && !clientCanMove)) return;
         var at = body.Object.Position;
         if (TargetObject.Exists()) TargetPosition = TargetObject.Position + targetPositionOffset;
         var goal = keepAboveTarget && at.Y < TargetPosition.Y ? at with { Y = TargetPosition.Y } : TargetPosition;
@@ -197,7 +197,7 @@ public sealed class ScaleModifierComponent : ItemComponent
 
     public override void ActivateComponent(bool fromNetwork)
     {
-        if (OnlyHostAuthority && IsGuest) return;
+        if (OnlyHostAuthority && Conduit.IsGuest) return;
         base.ActivateComponent(fromNetwork);
         ChangeScale();
     }
@@ -214,12 +214,12 @@ public sealed class ScaleModifierComponent : ItemComponent
     /// <summary>At once.</summary>
     public void ResetScale()
     {
-        if (target.Exists() && !(OnlyHostAuthority && IsGuest)) target.LocalScale = targetScale = initialScale;
+        if (target.Exists() && !(OnlyHostAuthority && Conduit.IsGuest)) target.LocalScale = targetScale = initialScale;
     }
 
     private void ChangeAlong(Vector3 axis, float factor)
     {
-        if (!target.Exists() || (OnlyHostAuthority && IsGuest)) return;
+        if (!target.Exists() || (OnlyHostAuthority && Conduit.IsGuest)) return;
         targetScale *= Vector3.One + axis * (factor - 1); // it may still be growing
         SetComponentActivated(true);
     }

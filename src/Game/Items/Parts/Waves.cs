@@ -54,7 +54,7 @@ public sealed class SineWavePhysicsArea : Component
 
     protected override void OnTriggerStay(Collider other)
     {
-        if (GameGlobeData.IsGuest || other.Object.Layer != Layers.PropsLayer || other.Body is not { } body) return;
+        if (Conduit.IsGuest || other.Object.Layer != Layers.PropsLayer || other.Body is not { } body) return;
         if (body.Velocity.Length() > maxVelocity || body.Mass > maxMass || body.Get<SineWaveObjectComponent>() is not { IsHeld: false } thing) return;
         if (!phases.TryAdd(thing, Phase(body.Object.Position.Y))) return;
         thing.SetSineWavePhysicsArea(this);

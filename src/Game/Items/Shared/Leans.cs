@@ -10,7 +10,7 @@ public sealed class Leans : Component
 
     protected override void OnStart()
     {
-        if (GameGlobeData.IsGuest || Object.Up.Y < 0.99f) return;
+        if (Conduit.IsGuest || Object.Up.Y < 0.99f) return;
         if (Get<GrabbableEntity>() is not { IsGrabbed: false, rigidbody: { IsKinematic: false } body } thing) return;
         var end = thing.GetPhysicalColliders().MaxBy(static part => part.Bounds.Max.Y)!.Bounds;
         float length = end.Max.Y - Object.Position.Y, thick = end.Size.X / 2;

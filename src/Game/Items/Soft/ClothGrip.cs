@@ -30,7 +30,7 @@ public sealed class ClothGrip : Component
         entity.OnGrabbedEntity += Take;
         entity.OnReleaseEntity += LetGo;
         LetGo();
-        cloth.isToldWhereToTear = GameGlobeData.IsGuest;
+        cloth.isToldWhereToTear = Conduit.IsGuest;
         cloth.Torn += Tell;
     }
 
@@ -38,7 +38,7 @@ public sealed class ClothGrip : Component
     private void Tell(Vector3 at)
     {
         const float Pause = 0.15f; // seconds: a long tear is told in pieces
-        if (GameGlobeData.IsGuest || Time.Now - toldAt < Pause) return;
+        if (Conduit.IsGuest || Time.Now - toldAt < Pause) return;
         if (Scenes.FindAll<ClothGrip>()
             .Exists(other => other.cloth == cloth && Vector3.Distance(other.Object.Position, at) < Vector3.Distance(Object.Position, at))) return;
         IsTorn = true;
@@ -84,7 +84,7 @@ public sealed class ClothGrip : Component
         if (!cloth.Exists()) Object.Destroy();
         if (!cloth.Exists() || pins.Count > 0 || lead is not null) return;
         float apart = Vector3.Distance(Object.Position, cloth.Net.At[particle]);
-        astray = apart > Far && GameGlobeData.IsGuest ? astray + World.StepSeconds : 0;
+        astray = apart > Far && Conduit.IsGuest ? astray + World.StepSeconds : 0;
         if (astray > Patience) Lead(true);
         else if (apart > Same) Object.Position = cloth.Net.At[particle];
     }

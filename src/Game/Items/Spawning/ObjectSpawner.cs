@@ -96,7 +96,7 @@ public sealed class ObjectSpawner : Component
     /// <returns>False when it may bring nothing.</returns>
     public bool TrySpawnObject()
     {
-        if (spawnPrefabs.Count == 0 || GameGlobeData.IsGuest || (GameGlobeData.isNetwork && !SpawnOnMultiplayer)) return false;
+        if (spawnPrefabs.Count == 0 || Conduit.IsGuest || (GameGlobeData.isNetwork && !SpawnOnMultiplayer)) return false;
         if (PlayerProgressionManager.instance.OrNull()?.checkUnlockCondition(UnlockCondition) == false) return false;
         var turns = objectSpawnerParent.OrNull() ?? this;
         var (prefab, point) = dontDoRandomSpawn && turns.next < spawnPrefabs.Count ? spawnPrefabs[turns.next++] : Chance.Pick(spawnPrefabs);

@@ -12,7 +12,7 @@ public sealed class NoteOnBack : Component
 
     protected override void OnStart()
     {
-        if (!GameGlobeData.IsGuest) After(Dressed, Stick);
+        if (!Conduit.IsGuest) After(Dressed, Stick);
     }
 
     private void Stick()

@@ -37,7 +37,7 @@ public sealed class BallContainerLogic : Component
 
     protected override void OnStep()
     {
-        if (!setFree || open || GameGlobeData.IsGuest) return;
+        if (!setFree || open || Conduit.IsGuest) return;
         open = true;
         foreach (var ball in balls)
         {

@@ -15,7 +15,7 @@ public sealed class CallMinigameActionComponent : ItemComponent
 
     public bool locked { get; private set; }
 
-    private bool IsLeftToHost => OnlyHostAuthority && IsGuest;
+    private bool IsLeftToHost => OnlyHostAuthority && Conduit.IsGuest;
 
     public override void ActivateComponent(bool fromNetwork)
     {
@@ -68,7 +68,7 @@ public sealed class ReceiveMinigameActionComponent : ItemComponent
     protected override void OnCreated()
     {
         base.OnCreated();
-        if (!(OnlyHostAuthority && IsGuest)) baseItem!.Run(WaitForMinigame());
+        if (!(OnlyHostAuthority && Conduit.IsGuest)) baseItem!.Run(WaitForMinigame());
     }
 
     private IEnumerator<Wait> WaitForMinigame()

@@ -26,7 +26,7 @@ public sealed class MinigameScoreAddComponent : ItemComponent
         if (hasActivated && activateOnce) return;
         hasActivated = true;
         base.ActivateComponent(fromNetwork);
-        if (!IsGuest) MinigameManager.instance.OrNull()?.AddScore(scoreValue, (int)minigameID);
+        if (!Conduit.IsGuest) MinigameManager.instance.OrNull()?.AddScore(scoreValue, (int)minigameID);
     }
 }
 

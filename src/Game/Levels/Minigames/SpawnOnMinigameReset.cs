@@ -15,7 +15,7 @@ public sealed class SpawnOnMinigameReset : Component
     /// <summary>Guests leave it to the host.</summary>
     public bool OnlyHostAuthority;
 
-    private bool IsLeftToHost => OnlyHostAuthority && GameGlobeData.IsGuest;
+    private bool IsLeftToHost => OnlyHostAuthority && Conduit.IsGuest;
 
     protected override void OnStart()
     {

@@ -77,8 +77,8 @@ public abstract class EventMeta<T>(int typeId, string name, GlobalRight globalRi
     /// <summary>The night is played together, and this peer is the one to tell it. Asked before each event that is posted.</summary>
     internal bool MaySay() => Conduit.IsRunning && GlobalRight switch
     {
-        GlobalRight.Host => Conduit.IsHost,
-        GlobalRight.Guest => Conduit.IsGuest,
+        GlobalRight.Host => Conduit.Role == PeerRole.Host,
+        GlobalRight.Guest => Conduit.Role == PeerRole.Guest,
         _ => true,
     };
 

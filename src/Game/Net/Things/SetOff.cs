@@ -36,7 +36,7 @@ public sealed class AdjustClientCollider : Component
 {
     protected override void OnStart()
     {
-        if (!GameGlobeData.IsGuest || Get<BoxCollider>() is not { } box) return;
+        if (!Conduit.IsGuest || Get<BoxCollider>() is not { } box) return;
         box.Size *= new Vector3(0.5f, 1, 0.5f);
     }
 }

@@ -36,7 +36,7 @@ public sealed class EnemyAssignedDrinks : Component
     /// <returns>Whether one may be put there now.</returns>
     public static bool SpawnDrink(AssignedDrinks? slot, bool isForce)
     {
-        if (slot is null || GameGlobeData.IsGuest) return false;
+        if (slot is null || Conduit.IsGuest) return false;
         if (isForce) return true;
         var foot = slot.SpawnPosition.Position;
         return !Sight.IsSeen(foot) && !Sight.IsSeen(new Bounds(foot - new Vector3(Takes, 0, Takes), foot + new Vector3(Takes, Tall, Takes)))

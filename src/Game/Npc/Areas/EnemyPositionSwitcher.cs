@@ -14,7 +14,7 @@ public sealed class EnemyPositionSwitcher : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (GameGlobeData.multiPlayerRole == MultiPlayerRole.client || !other.Object.IsEnemyTrunk) return;
+        if (Conduit.IsGuest || !other.Object.IsEnemyTrunk) return;
         if (other.Object.Root.GetBelow<EnemyBip>() is not { } enemy) return;
         if (enemy.State == EnemyState.Coming)
             Log.Info("Patron", $"{enemy.Object.Root.Name}<color=red> nao vai remover spot dele pq ele esta entrando no cenario</color>");

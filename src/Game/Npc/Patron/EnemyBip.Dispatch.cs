@@ -101,7 +101,7 @@ public partial class EnemyBip
         if ((isDead || isFallDown) && !data.canStartReactionWhileDead) return;
         if (data.startCombat)
         {
-            if (GameGlobeData.multiPlayerRole == MultiPlayerRole.server) Manager.StartCombat();
+            if (!Conduit.IsGuest) Manager.StartCombat();
             if (isWalkToAim) base.walkToAimEnd();
             deadTimerCount = 0;
         }

@@ -48,7 +48,7 @@ public partial class EnemyBip
     public void disenableDrag()
     {
         grabbableBodyController.OrNull()?.SetIsGrabbable(false);
-        if (!isNetworked && GameGlobeData.multiPlayerRole == MultiPlayerRole.server) DragDeeds.sendEnemyDisenableDrag(this);
+        if (!isNetworked && !Conduit.IsGuest) DragDeeds.sendEnemyDisenableDrag(this);
     }
 
     public void addDragControllers(SceneObject hand)

@@ -90,7 +90,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     /// <summary>A guest's copy mirrors the state and can't change it.</summary>
     public void SetState(EnemyState newState, bool fromEvent)
     {
-        if (fromEvent || GameGlobeData.multiPlayerRole != MultiPlayerRole.client) State = newState;
+        if (fromEvent || !Conduit.IsGuest) State = newState;
         // some ways out are for the beaten only: a fighter doesn't step back there, where nobody could follow him
         if (agent.Exists()) agent.Areas = State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel ? NavMesh.AllAreas : NavMesh.Walkable;
         if (animator?.Get<WallIK>() is { } arms) arms.IsAtHome = State == EnemyState.Hangingout && !strolls;

@@ -24,7 +24,7 @@ public sealed partial class CellphoneController
             return;
         }
         AnalyticsManager.Instance.OrNull()?.SendChangeCharacterEvent(cell.id);
-        if (GameGlobeData.IsGuest) GameGlobeData.ChooseAt(GameGlobeData.hostPlayerID, cell.id);
+        if (Conduit.IsGuest) GameGlobeData.ChooseAt(GameGlobeData.hostPlayerID, cell.id);
         else GameGlobeData.currentSelectedCharacter = cell.id;
         bool wasOut = owner is { isPhoneVisible: true };
         Close();

@@ -62,7 +62,7 @@ public sealed partial class CellphoneController
     /// <summary>The night begins anew: other rules hold from the first patron on.</summary>
     private void SelectEndless(bool on)
     {
-        if (GameGlobeData.IsGuest || Time.RealNow - endlessAt < EndlessPause) return;
+        if (Conduit.IsGuest || Time.RealNow - endlessAt < EndlessPause) return;
         endlessAt = Time.RealNow;
         CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
         SceneLoader.Instance.After(EndlessDelay, () =>

@@ -101,7 +101,7 @@ public static class PhonePages
     private static SceneObject Taxi(CellphoneController phone) =>
         Page(phone, Say("ID_PHONE_WHERETO", "Where to, boss?"),
         [
-            GameGlobeData.IsGuest ? Text(Say("ID_LESSON_HOST", "Your host goes first. You go along."), 24, aux1, Align.Centre, 60) : null,
+            Conduit.IsGuest ? Text(Say("ID_LESSON_HOST", "Your host goes first. You go along."), 24, aux1, Align.Centre, 60) : null,
             .. phone.rides.Where(ride => ride.scene != GameScene.DebugItems || phone.ShowsSecrets).Select(ride => Ride(phone, ride)),
         ]);
 
@@ -109,7 +109,7 @@ public static class PhonePages
     private static SceneObject Ride(CellphoneController phone, TaxiRide ride)
     {
         bool isHere = ride.scene == GameGlobeData.currentScene, isBeaten = ride.scene != GameScene.MainMenu && GameGlobeData.getBarIsFinished(ride.scene);
-        bool canGo = !isHere && !GameGlobeData.IsGuest;
+        bool canGo = !isHere && !Conduit.IsGuest;
         string state = isHere ? Say("ID_PHONE_HERE", "You are here") : isBeaten ? Say("ID_PHONE_WON", "Beaten") : Say("ID_PHONE_OPEN", "Open all night");
         var card = Fill(new Stack { rounding = 20, margin = new(5, 5, 5, 0), fills = true, opacity = canGo || isHere ? 1 : Faint });
         card.Add(new CellphoneColorSchemeApplyer(secondary));

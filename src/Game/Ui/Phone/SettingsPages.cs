@@ -31,13 +31,13 @@ internal static class SettingsPages
             Mode(Icon.Mug, Orange, "ID_PAUSE_SWAY", "Camera sway", PauseMenu.CameraSways, static on => PauseMenu.CameraSways = on)),
         Heading("ID_PHONE_BRAWL", "The brawl"),
         Card(
-            Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me", GameGlobeData.IsGuest ? Say("ID_MODE_HOST", "Only your host can")
+            Mode(phone, ModeType.God, Icon.Shield, Green, "ID_MODE_GOD", "Nothing hurts me", Conduit.IsGuest ? Say("ID_MODE_HOST", "Only your host can")
                 : GameGlobeData.isNetwork ? Say("ID_MODE_GOD_MORE", "All of you, until the next place") : null),
             Mode(phone, ModeType.Magic, Icon.Potion, Teal, "ID_MODE_MAGIC", "Magic drinks",
                 GameGlobeData.isNetwork ? Say("ID_MODE_MAGIC_MORE", "Only while you play alone") : null),
             Mode(phone, ModeType.Weapon, Icon.Bat, Orange, "ID_MODE_WEAPON", "Unbreakable things"),
             Mode(phone, ModeType.Endless, Icon.Endless, Red, "ID_MODE_ENDLESS", "The night never ends",
-                GameGlobeData.IsGuest ? Say("ID_MODE_HOST", "Only your host can") : Say("ID_MODE_ENDLESS_MORE", "Starts this bar over"))),
+                Conduit.IsGuest ? Say("ID_MODE_HOST", "Only your host can") : Say("ID_MODE_ENDLESS_MORE", "Starts this bar over"))),
         Heading("ID_PHONE_HANDS", "Your hands"),
         Card(
             Leads(phone, Icon.Fist, Red, "ID_SETTING_KEYS", "Keys", PhoneMenuType.Keys),
@@ -146,7 +146,7 @@ internal static class SettingsPages
 
     private static SceneObject Mode(CellphoneController phone, ModeType mode, Icon icon, Vector4 colour, string id, string english, string? detail = null) =>
         Switch(Sticker(icon, colour), Say(id, english), detail, CellphoneController.IsOn(mode), on => phone.SelectMode(mode, on),
-            isLocked: mode is ModeType.Endless or ModeType.God && GameGlobeData.IsGuest);
+            isLocked: mode is ModeType.Endless or ModeType.God && Conduit.IsGuest);
 
     /// <summary>The slider for the player's height, like the one on the board in the street.</summary>
     private static SceneObject Height()

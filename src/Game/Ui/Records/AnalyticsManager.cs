@@ -71,7 +71,7 @@ public sealed class AnalyticsManager : Component
     public void SendMeetingEvent()
     {
         string who = $"playerName={GameGlobeData.playerType} {GameGlobeData.playerName}";
-        if (GameGlobeData.IsGuest) Send("ConnectedServer", who, $"serverName={GameGlobeData.currentConnectHost}");
+        if (Conduit.IsGuest) Send("ConnectedServer", who, $"serverName={GameGlobeData.currentConnectHost}");
         else Send("StartServer", who);
     }
 

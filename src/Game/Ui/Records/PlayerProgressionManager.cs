@@ -48,7 +48,7 @@ public sealed class PlayerProgressionManager : Component
     public static bool IsForBeginners => instance.OrNull() is { knowsHisWay: false, barFinishCount: < Grown } && GameManager.IsByHimself;
 
     public bool checkUnlockCondition(int requirement) =>
-        unlockAllItems || barFinishCount >= requirement || GameGlobeData.multiPlayerRole == MultiPlayerRole.client;
+        unlockAllItems || barFinishCount >= requirement || Conduit.IsGuest;
 
     /// <summary>The id of what the last victory has unlocked.</summary>
     public string? justWon;

@@ -157,7 +157,7 @@ public sealed class ScoreManager : Component
         Run(restartOnMenuPress());
         rockets.OrNull()?.Begin();
         GameManager.instance.OrNull()?.PlayBGSound(GameManager.BGAudioClips.celebration);
-        if (GameGlobeData.isNetwork && GameGlobeData.multiPlayerRole == MultiPlayerRole.server)
+        if (Conduit.IsHost)
             GameManager.instance.OrNull()?.SendScoreboardDownEvent();
     }
 
@@ -240,7 +240,7 @@ public sealed class ScoreManager : Component
             if (!isStaticBoard) yield return Wait.For(Run(board.BeginOverScroll()));
             board.TellWaysOn();
         }
-        yield return Wait.Until(static () => InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed() && !GameGlobeData.IsGuest);
+        yield return Wait.Until(static () => InputManager.AnyTriggerPressed() || InputManager.AnyMenuPressed() && !Conduit.IsGuest);
         if (!InputManager.AnyTriggerPressed())
         {
             GameGlobeData.setAllBarsFinished(false);

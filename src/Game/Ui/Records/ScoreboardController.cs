@@ -128,7 +128,7 @@ public sealed class ScoreboardController : Component
     {
         string? headline = verdict.OrNull()?.Text;
         string[] lines = waysOn.Split("<br>");
-        int told = withKeys ? lines.Length : GameGlobeData.IsGuest ? lines.Length - 1 : 1; // who decides has no key in it
+        int told = withKeys ? lines.Length : Conduit.IsGuest ? lines.Length - 1 : 1; // who decides has no key in it
         Write(VictoryText, string.Join("<br>", lines.Select((line, i) => line == headline || i >= told ? " " : line)));
     }
 
@@ -296,7 +296,7 @@ public sealed class ScoreboardController : Component
     private static string Prompt(string id, string placeHolder, string forGuests)
     {
         string text = Word(id, placeHolder);
-        if (GameGlobeData.IsGuest) text = $"{text.Split("<br>")[0]}<br>{Word("ID_SCOREBOARD_GUEST", "Your host decides where to go next.")}<br>{forGuests}";
+        if (Conduit.IsGuest) text = $"{text.Split("<br>")[0]}<br>{Word("ID_SCOREBOARD_GUEST", "Your host decides where to go next.")}<br>{forGuests}";
         return text.Replace("{exit}", InputManager.NameOfTrigger()).Replace("{again}", InputManager.NameOfMenu());
     }
 

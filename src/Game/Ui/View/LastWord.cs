@@ -35,9 +35,9 @@ public sealed class LastWord : Component
     private static string? WayOut(KnockOut? fall) => fall is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false)
         : fall is { Count: { } seconds } ? YOX_LanguageSystem.Format("ID_KO_COUNT", "You're all out cold. The night is lost in {0} s.", seconds) + HostsWord
         : fall is not { CanLeave: true } ? null
-        : GameGlobeData.IsGuest ? YOX_LanguageSystem.Format("ID_KO_LEAVE", "{0}: go home without them", InputManager.NameOfTrigger())
+        : Conduit.IsGuest ? YOX_LanguageSystem.Format("ID_KO_LEAVE", "{0}: go home without them", InputManager.NameOfTrigger())
         : YOX_LanguageSystem.Format("ID_KO_STREET", "{0}: back to the street, with everybody", InputManager.NameOfTrigger());
 
-    private static string HostsWord => GameGlobeData.IsGuest ? ""
+    private static string HostsWord => Conduit.IsGuest ? ""
         : "<br>" + YOX_LanguageSystem.Format("ID_KO_END", "{0}: end it now", InputManager.NameOfTrigger());
 }

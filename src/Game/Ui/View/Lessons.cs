@@ -168,9 +168,9 @@ public sealed class Lessons : Component
         new("ID_LESSON_HELD", "Somebody is after you. Shake him off, then you can leave.", static _ => WalkOut.IsHeld,
             static _ => false) { isUrgent = true, isAll = true, tellings = int.MaxValue },
         new("ID_LESSON_LEAVE", "Walk on, and this night is over. Then other doors open.",
-            static player => !GameGlobeData.IsGuest && BarLoader.IsBefore(player), static _ => BarLoader.HasLedOut) { isUrgent = true },
+            static player => !Conduit.IsGuest && BarLoader.IsBefore(player), static _ => BarLoader.HasLedOut) { isUrgent = true },
         new("ID_LESSON_PART", "Walk on, and you leave your friends here.",
-            static player => GameGlobeData.IsGuest && BarLoader.IsBefore(player), static _ => BarLoader.HasLedOut) { isUrgent = true },
+            static player => Conduit.IsGuest && BarLoader.IsBefore(player), static _ => BarLoader.HasLedOut) { isUrgent = true },
         new("ID_LESSON_DOOR", "This door opens when your night here is over.", static player => !Fray.IsOn && OtherDoor.IsBefore(player),
             static _ => false) { isUrgent = true, tellings = 2 },
         Tired,
@@ -233,7 +233,7 @@ public sealed class Lessons : Component
     private static bool IsInTheStreet => GameGlobeData.currentScene == GameScene.MainMenu;
 
     /// <summary>A guest goes where his host goes.</summary>
-    private static bool ChoosesADoor => IsInTheStreet && !GameGlobeData.IsGuest;
+    private static bool ChoosesADoor => IsInTheStreet && !Conduit.IsGuest;
 
     /// <summary>For whoever knows his keys and loses all the same: another one each night. Who was armed knows the first.</summary>
     private static readonly (string Id, string English)[] Tricks =
@@ -262,7 +262,7 @@ public sealed class Lessons : Component
         get
         {
             int at = Math.Max(0, nights - 1) % Tricks.Length;
-            if (at == 0 && wasArmed || at == Mercy && GameGlobeData.IsGuest) at = Mercy + 1;
+            if (at == 0 && wasArmed || at == Mercy && Conduit.IsGuest) at = Mercy + 1;
             var (id, english) = Tricks[at];
             return YOX_LanguageSystem.Format(id, english, YOX_LanguageSystem.GetText("ID_PHONE_SETTINGS", "Settings"),
                 YOX_LanguageSystem.GetText("ID_MODE_GOD", "Nothing hurts me"));

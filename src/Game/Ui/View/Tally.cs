@@ -44,7 +44,7 @@ public sealed class Tally() : Bulletin(new(-1, 1), letters: 0.075f, widest: 1.4f
     {
         string name = enemy.Object.Root.Name;
         if (what == News.Out) untold++;
-        Tell(() => Words(GameManager.instance!, name, what), Seconds, late: GameGlobeData.IsGuest ? Late : 0);
+        Tell(() => Words(GameManager.instance!, name, what), Seconds, late: Conduit.IsGuest ? Late : 0);
     }
 
     private string? Words(GameManager night, string name, News what)

@@ -53,7 +53,7 @@ public sealed class FairStall : Component
         foreach (var target in targets)
         {
             target.Touched += Begin;
-            if (GameGlobeData.IsGuest)
+            if (Conduit.IsGuest)
                 foreach (var worth in target.Worth) worth.activateEvents.Add(() => game.AddScore(worth.scoreValue)); // his board, too
             foreach (var worth in target.Worth)
                 if (worth.scoreValue < 0) worth.activateEvents.Add(() => (lost, scoldsUntil) = (worth.scoreValue, Time.Now + Scolds));
@@ -144,7 +144,7 @@ public sealed class ToolRack : Component
 
     protected override void OnStep()
     {
-        if (GameGlobeData.IsGuest) return;
+        if (Conduit.IsGuest) return;
         for (int i = 0; i < places.Length; i++)
         {
             if (places[i].GetSpawnedObject() is not { } tool) continue;
@@ -171,7 +171,7 @@ public sealed class ToolRack : Component
     public void Return(SceneObject tool)
     {
         int i = Array.FindIndex(places, place => place.GetSpawnedObject() == tool);
-        if (i < 0 || GameGlobeData.IsGuest) return;
+        if (i < 0 || Conduit.IsGuest) return;
         loose[i] = 0;
         tool.Get<Clinging>()?.ComeOff();
         var body = tool.Get<RigidBody>()!;

@@ -31,7 +31,7 @@ public sealed class WhackGame : Component
 
     protected override void OnFrame()
     {
-        if (Time.Now < next || GameGlobeData.IsGuest) return;
+        if (Time.Now < next || Conduit.IsGuest) return;
         float hurry = game.IsPlaying ? Math.Clamp((Time.Now - began) / (game.timeLimitComponent?.delay ?? 20), 0, 1) : 0;
         next = Time.Now + (game.IsPlaying ? float.Lerp(First, Last, hurry) : Between);
         free.Clear();
