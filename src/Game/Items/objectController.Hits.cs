@@ -135,6 +135,7 @@ public partial class objectController
 
     private const float Floors = 500;       // N·s: nobody stands up to a chair, and glides over the floor
     private const float ArmBehindIt = 1.6f; // what is swung pushes harder than what was thrown, and costs no more
+    private const float Shoved = 0.25f;     // of the extra damage: with a table in both arms nobody can strike out
 
     private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
     {
@@ -143,7 +144,8 @@ public partial class objectController
         var feedback = Feedback(segment, way * EffectiveMass * (shootable ? 5 : 1) * Math.Max(1, extraForceOnHit), isWeighed: true);
 
         var blow = BlowOf(victim, feedback, contact.Point);
-        blow.Damage += extraDamageOnHit;
+        bool isShoved = entityGrabber.Exists() && grabbableEntity.OrNull()?.itemGrabData is { use: ItemUse.Carry };
+        blow.Damage += isShoved ? Shoved * extraDamageOnHit : extraDamageOnHit;
         if (isSwung) blow.Impulse *= ArmBehindIt;
         if (isSwung ? blow.Impulse.Length() > Floors : Blow.BowlsOver(rb)) blow.Answer = BlowAnswer.Fall;
         if (segment.IsHead && (kind & (ThingKind.Bottle | ThingKind.Beer)) != 0) blow.Stunts = [DiscoveryID.Stitchz, .. blow.Stunts];
