@@ -44,6 +44,35 @@ public sealed class IncompleteGameTests : IDisposable
         Assert.True(wrong.Length == 0, string.Join("\n", wrong));
     }
 
+    /// <summary>Nobody is left in the dark: a host takes his friends back to the street, and without a street he reads why.</summary>
+    [Theory]
+    [InlineData("SP_SaloonBar", GameScene.SaloonBar)]
+    [InlineData("SP_MainMenu", GameScene.MainMenu)]
+    public void AHostWhoseNextPlaceIsMissingHearsOfIt(string missing, GameScene next)
+    {
+        string whole = Assets.Folder, incomplete = folder, places = Path.Combine(folder, "places");
+        foreach (string part in Directory.GetDirectories(whole))
+            if (Path.GetFileName(part) != "places") Directory.CreateSymbolicLink(Path.Combine(incomplete, Path.GetFileName(part)), part);
+        Directory.CreateDirectory(places);
+        foreach (string file in Directory.GetFiles(Path.Combine(whole, "places")))
+            if (Path.GetFileName(file) != $"{missing}.glb") File.CreateSymbolicLink(Path.Combine(places, Path.GetFileName(file)), file);
+
+        using var table = Table.Of(2);
+        table[0].Do(() => Assets.Folder = incomplete);
+        table[0].Do(static () => // another night at this seat may have read the place already
+        {
+            for (int visit = 0; visit < 3; visit++) Library.BeginVisit();
+            Library.EndVisit();
+        });
+        table[0].Do(() => SceneLoader.LoadScene(next, 0));
+        Func<bool> hears = next == GameScene.MainMenu ? () => table[0].Ask(IsTold) : () => table.All(static () => Conduit.IsRunning && IsInTheStreet());
+        try { table.RunUntil(hears, within: 60); }
+        finally { table[0].Do(() => Assets.Folder = whole); } // the seat is used again
+
+        static bool IsTold() => Scenes.FindAll<TextView>().Exists(static text => text.Text.StartsWith("Files of the game are missing"));
+        static bool IsInTheStreet() => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu;
+    }
+
     /// <returns>What is none, and what went wrong.</returns>
     private static string[] Without(string assets)
     {

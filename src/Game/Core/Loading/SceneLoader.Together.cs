@@ -127,6 +127,13 @@ public sealed partial class SceneLoader
         if (Conduit.IsGuest) (Loading, GameGlobeData.connectingToHost) = (false, false);
     }
 
+    /// <summary>A host takes his friends back to the street. A guest goes there alone, and so does a host who has no street: alone he reads why.</summary>
+    public override void SceneLoadLocalFailed(string scene)
+    {
+        if (Conduit.IsHost && scene != MenuScene) BackToTheStreet(scene);
+        else MultiplayerManager.instance.OrNull()?.ConnectFailed();
+    }
+
     // Back to the street, alone.
 
     public void DisconnectAndReturnToMenu()

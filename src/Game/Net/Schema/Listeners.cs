@@ -39,6 +39,9 @@ public abstract partial class GlobalEventListener : Component
 
     /// <summary>This peer has built the scene that the host asked for.</summary>
     public virtual void SceneLoadLocalDone(string scene) { }
+
+    /// <summary>This peer can't build the scene that the host asked for.</summary>
+    public virtual void SceneLoadLocalFailed(string scene) { }
 }
 
 /// <summary>Hears what is told about the entity on its object.</summary>

@@ -34,7 +34,7 @@ public sealed partial class Session
         catch (ArgumentException unknown)
         {
             Log.Error("Session", unknown.Message);
-            Conduit.Tell(static listener => listener.ConnectFailed());
+            Conduit.Tell(listener => listener.SceneLoadLocalFailed(scene));
         }
     }
 
@@ -62,10 +62,11 @@ public sealed partial class Session
     /// <summary>Called in each frame.</summary>
     private void FollowTheHost()
     {
-        if (loading is { IsDone: true })
+        if (loading is { IsDone: true } read)
         {
             loading = null;
-            Conduit.Tell(listener => listener.SceneLoadLocalDone(scene));
+            if (read.Scene is null) Conduit.Tell(listener => listener.SceneLoadLocalFailed(scene));
+            else Conduit.Tell(listener => listener.SceneLoadLocalDone(scene));
         }
         bool stands = GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } && Scenes.Active.Name == scene;
         if (isThere || loading is not null || !stands) return;
