@@ -114,6 +114,48 @@ public sealed class CyrilTests
         Assert.True(aside["DodgeLeft"] < -1 && aside["DodgeRight"] > 1, string.Join(' ', aside));
     }
 
+    [Theory, InlineData(3), InlineData(7.5f)]
+    public void HeKeepsTheDistanceThatHeShall(float from)
+    {
+        using var night = AtHisDesk();
+        GameGlobeData.SetGodModeOn(true);
+        var he = He;
+        new CombatStateData { idealRange = 5, waitChance = 1, strafeChance = 0, attackChance = 0, maxCyclesWithoutAttack = int.MaxValue }
+            .initStateFromData(he.AIagent);
+        he.AIagent.hasTaunted = true;
+        he.AIagent.SeeEnemy(PlayerBip.Local!);
+        night.Run(4);
+        var head = PlayerBip.Local!.getPlayerHeadPosition() with { Y = 0 };
+        he.agent!.Warp(head + MathLib.Direction((he.Walk.Place - head) with { Y = 0 }) * from);
+        night.Run(4);
+        Assert.InRange(he.DistanceTo(PlayerBip.Local!), 4.7f, 5.3f);
+    }
+
+    [Theory, InlineData(AIStateType.stun), InlineData(AIStateType.blocking)]
+    public void ADazeOrACaughtBlowCanBeSeveralMovementsInARow(AIStateType kind)
+    {
+        using var night = AtHisDesk();
+        GameGlobeData.SetGodModeOn(true);
+        var he = He;
+        new ActionSequenceStateData(kind, "IdleTired", "TauntChest").initStateFromData(he.AIagent);
+        he.AIagent.hasTaunted = true;
+        he.AIagent.SeeEnemy(PlayerBip.Local!);
+        night.Run(0.1);
+        if (kind == AIStateType.blocking) he.AIagent.OnBlock();
+        else
+        {
+            he.AIagent.stunned = true;
+            he.AIagent.OnHit(HitWeight.Heavy);
+        }
+        List<string> seen = [];
+        night.RunUntil(() =>
+        {
+            if (seen.LastOrDefault() != he.currentAnimation) seen.Add(he.currentAnimation);
+            return seen.Contains("TauntChest") && he.AIagent.currentState is CombatState;
+        }, within: 15);
+        Assert.Equal(1, seen.Count(static one => one == "IdleTired"));
+    }
+
     [Fact]
     public void HeIsntPaidForWhoeverComesAtTheEnd()
     {

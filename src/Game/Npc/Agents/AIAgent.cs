@@ -59,7 +59,7 @@ public sealed class AIAgent : Component
 
     public AIBattleStage battleStage => (AIBattleStage)currentBattleStage;
     public bool aiEnabled { get; private set; }
-    public bool IsDazed => currentState is SingleActionState { Kind: AIStateType.stun };
+    public bool IsDazed => currentState is { Kind: AIStateType.stun };
     public bool IsDying => currentState == dyingState && dyingState is not null;
     public bool IsFighting => aiEnabled && !IsLeaving && currentState is { IsFight: true } && bipedal.targetPlayer.Exists();
 

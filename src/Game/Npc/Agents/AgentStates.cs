@@ -182,7 +182,9 @@ public sealed record ActionSequenceStateData(AIStateType stateType, params strin
         var state = new ActionSequenceState(this);
         switch (stateType)
         {
+            case AIStateType.stun: agent.stunState = state; break;
             case AIStateType.transition: agent.transitionState = state; break;
+            case AIStateType.blocking: agent.blockState = state; break;
             case AIStateType.dying: agent.dyingState = state; break;
             default: throw new ArgumentException($"Nobody does several things in a row while he is {stateType}.");
         }
@@ -199,7 +201,7 @@ public sealed class ActionSequenceState(ActionSequenceStateData data) : AgentSta
     public override void StartState()
     {
         base.StartState();
-        next = 0;
+        (agent.stunned, next) = (false, 0);
         body.Walk.Stop();
         actions.OnSingleActionState(data.stateType, 0);
         GoOn();

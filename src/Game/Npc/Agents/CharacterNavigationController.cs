@@ -8,7 +8,8 @@ public sealed class CharacterNavigationController(AIBip whose)
 {
     private const float SeenAs = 0.25f;             // radians off that still count as facing somebody
     private const float SameGoal = 0.5f;            // units that a goal moves before a new way is looked for
-    private const float Precision = 0.3f;           // units
+    private const float Precision = 0.3f;           // units off a distance that he keeps
+    private const float Past = 1;                   // units: legs rest before they are where they were sent
     private const float Ahead = 0.1f, Within = 0.8f, SetsOff = 2; // units by which he must get on, in so many seconds; and until he has set off
     private const float Away = 5;                   // units
 
@@ -80,8 +81,10 @@ public sealed class CharacterNavigationController(AIBip whose)
     {
         var head = player.getPlayerHeadPosition() with { Y = GameGlobeData.planeLevel };
         var way = (Place - head) with { Y = 0 };
-        if (aside == 0 && MathF.Abs(way.Length() - distance) < Precision) Stop();
-        else To(head + Vector3.Transform(MathLib.Direction(way), Yaw.Turn(aside)) * distance, "", speed);
+        float off = way.Length() - distance;
+        if (aside != 0) To(head + Vector3.Transform(MathLib.Direction(way), Yaw.Turn(aside)) * distance, "", speed);
+        else if (MathF.Abs(off) < Precision) Stop();
+        else To(head + MathLib.Direction(way) * (distance - MathF.CopySign(Past, off)), "", speed);
         FaceTarget();
     }
 
