@@ -107,7 +107,7 @@ public sealed class FallenCompanyTests
         table.Run(0.3);
         host.Do(static () => Input.Press(Key.E));
         table.Run(3);
-        Assert.Equal("Go nearer", host.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text));
+        Assert.Equal("Go nearer", host.Ask(static () => UseHint.Current!.Card?.Text));
         host.Do(static () => Input.Release(Key.E));
 
         host.Do(() => Peer.StandBefore(ChestOfAFriend, 3));
@@ -175,7 +175,7 @@ public sealed class FallenCompanyTests
         int helping = 0;
         for (; host.Ask(static () => PlayerBip.Local!.HelpsSomebody); helping++)
         {
-            string read = host.Ask(static () => Scenes.Find<Lessons>()!.Card?.Text + Scenes.Find<Hints>()!.Card?.Text + Scenes.Find<Glass>()!.UseCard?.Text);
+            string read = host.Ask(static () => Scenes.Find<Lessons>()!.Card?.Text + Scenes.Find<Hints>()!.Card?.Text + UseHint.Current!.Card?.Text);
             Assert.True(read == "" || read.Contains("friend"), read);
             table.Run(0.1);
         }

@@ -169,9 +169,9 @@ public sealed class ThingCompanyTests
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
         table.Run(0.5);
-        Assert.Contains("You've asked", host.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text ?? ""));
+        Assert.Contains("You've asked", host.Ask(static () => UseHint.Current!.Card?.Text ?? ""));
         Assert.All(table.Seats, seat => Assert.True(seat.Ask(() => Peer.Thing(bottle)!.Get<GrabbableEntity>()!.IsGrabbed)));
-        Assert.Contains("would like that", guest.Ask(static () => Scenes.Find<Glass>()!.UseCard?.Text ?? ""));
+        Assert.Contains("would like that", guest.Ask(static () => UseHint.Current!.Card?.Text ?? ""));
         guest.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => host.Ask(() => MyHand.GetCurrentGrabbableEntity()?.Object == Peer.Thing(bottle) && Peer.Thing(bottle) is not null), within: 1);
         table.Run(0.5);

@@ -106,7 +106,7 @@ public sealed class CurrentTests : IDisposable
         night.Run(0.1);
         night.LookAt(another.getBodyByName("torso")!.Object.Position);
         night.Tap(Key.F, then: 0.8);
-        Assert.StartsWith("Empty.", Scenes.Find<Glass>()!.UseCard?.Text);
+        Assert.StartsWith("Empty.", UseHint.Current!.Card?.Text);
         Assert.False(another.reactionSystem.IsReacting);
         another.ReturnToSpot();
 

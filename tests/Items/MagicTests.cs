@@ -80,9 +80,9 @@ public sealed class MagicTests : IDisposable
         night.Run(5);
         Drink(Potions.Slow);
         night.Run(Lasts - 4);
-        Assert.Contains("strong", Scenes.Find<Glass>()!.UseCard!.Text);
+        Assert.Contains("strong", UseHint.Current!.Card!.Text);
         night.Run(5);
-        Assert.Contains("moves", Scenes.Find<Glass>()!.UseCard!.Text);
+        Assert.Contains("moves", UseHint.Current!.Card!.Text);
     }
 
     [Theory]

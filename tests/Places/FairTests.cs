@@ -222,7 +222,7 @@ public sealed class FairTests(ITestOutputHelper output)
                 night.Run(0.3);
                 for (int i = 0; i < 4; i++) night.LookAt(pad.Object.Position + Vector3.UnitY * 0.3f);
                 night.Tap(Key.MouseRight, then: 0.6);
-                bool isTold = Scenes.Find<Glass>()!.UseCard?.Text == "Go nearer";
+                bool isTold = UseHint.Current!.Card?.Text == "Go nearer";
                 if (isHit == isTold) silent.Add($"{(armed ? "with a mallet" : "bare")} from {away}: {(isHit ? "hit, and told" : "neither")}");
             }
         }

@@ -240,10 +240,10 @@ public sealed class SaloonTests : IDisposable
         CameraRigs.SetCameraTfm((bull.Position + side * away) with { Y = 0 }, Quaternion.Identity);
         night.LookAt(bull.Position + Vector3.UnitY * looksAt);
         night.Run(0.5);
-        Assert.Equal("E: wake it", Scenes.Find<Glass>()!.UseCard?.Text);
+        Assert.Equal("E: wake it", UseHint.Current!.Card?.Text);
         night.LookAt(CameraRigs.cameraTransform!.Position + side);
         night.Run(0.5);
-        Assert.Null(Scenes.Find<Glass>()!.UseCard);
+        Assert.Null(UseHint.Current!.Card);
     }
 
     [Fact]

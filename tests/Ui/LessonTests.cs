@@ -196,7 +196,7 @@ public sealed class LessonTests
             night.Run(0.3);
             night.LookAt(otis.getBodyByName("head")!.Object.Position);
             night.Tap(Key.MouseRight, then: 0.3);
-            return Scenes.Find<Glass>()!.UseCard?.Text == "Go nearer";
+            return UseHint.Current!.Card?.Text == "Go nearer";
         }
     }
 
@@ -212,7 +212,7 @@ public sealed class LessonTests
         Preferences.Set("ZUP_Magic_Mode", wantsMagic ? 1 : 0);
         GameGlobeData.SetIsNetwork(inCompany);
         night.Give(Potions.Slow);
-        string text = Scenes.Find<Glass>()!.UseCard?.Text ?? "";
+        string text = UseHint.Current!.Card?.Text ?? "";
         GameGlobeData.SetIsNetwork(false);
         Assert.Contains("mouth", text);
         Assert.Contains(told ?? "", text);
@@ -237,7 +237,7 @@ public sealed class LessonTests
         night.LookAt(bottle.Get<GrabbableEntity>()!.colliders[0].Bounds.Center);
         night.Run(0.2);
         night.Tap(Key.E, then: 0.2);
-        Assert.Equal("Go nearer", Scenes.Find<Glass>()!.UseCard?.Text);
+        Assert.Equal("Go nearer", UseHint.Current!.Card?.Text);
     }
 
     /// <summary>What stands behind him isn't meant: one needn't go nearer for it. Floored, he isn't beaten yet.</summary>
@@ -264,7 +264,7 @@ public sealed class LessonTests
         }
         night.LookAt(chest);
         night.Tap(Key.E, then: 0.2);
-        Assert.Equal("Knock them out first", Scenes.Find<Glass>()!.UseCard?.Text);
+        Assert.Equal("Knock them out first", UseHint.Current!.Card?.Text);
     }
 
     /// <summary>From the first page on, by somebody who fights as well as he can.</summary>

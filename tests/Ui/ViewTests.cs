@@ -254,6 +254,25 @@ public sealed class ViewTests
         Assert.True(together > 0, "nothing was ever written beside anything");
     }
 
+    [Fact]
+    public void WhoeverHangsACardLaterMakesWay()
+    {
+        using var world = new World(1);
+        var glass = Scenes.Add(new SceneObject("", new Glass())).Get<Glass>()!;
+        var cards = Enumerable.Range(0, 5).Select(number => new GlassNote(glass, 0.1f, 2, Vector4.One) { Text = $"number {number}" }).ToArray();
+        var (high, low, tall) = (new Vector2(0, 0.4f), new Vector2(0, -0.4f), cards[0].Size.Y);
+        cards[0].Panel.SetActive(false);
+        cards[0].HangAt(high); // nobody sees it
+        cards[1].HangFrom(high, up: 1);
+        cards[2].HangFrom(high, up: 1);
+        cards[3].HangAt(high, low);
+        glass.Take(new(0, 0.9f), new(0.3f)); // the picture is full above them
+        cards[4].HangFrom(high, up: 1);
+        Assert.Equal((high, low), (cards[1].At, cards[3].At));
+        Assert.InRange(cards[2].At.Y, high.Y + tall, high.Y + tall * 1.5f);
+        Assert.InRange(cards[4].At.Y, high.Y - tall * 1.5f, high.Y - tall);
+    }
+
     [Theory]
     [InlineData(GameScene.WallMart, -10, 6)]
     [InlineData(GameScene.WallMart, 18, -4)]    // seen from the other end

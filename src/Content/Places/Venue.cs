@@ -52,8 +52,9 @@ public abstract class Venue : Place
         Add(new SceneObject("Scenery", new ScenarioConduitEntityManager()));
         Add(Messages.All.Build());
         Add(new SceneObject("PauseMenu", new PauseMenu()));
-        Add(new SceneObject("Glass", new Glass(), new Fray(), new Threats(), new MicrophoneSign(), new Lessons(), new Hints(), new Tally(), new KnockOutMarks(),
-            new Captions(), new NewMoves(), new Comings(), new LastWord(), new SpectatorView(), new DebugGameMode(), new GUIManager(), new LanguageWindow()));
+        // what comes first keeps its place in the picture, and the rest makes way
+        Add(new SceneObject("Glass", new Glass(), new Fray(), new SpectatorView(), new Lessons(), new Hints(), new LastWord(), new Tally(), new NewMoves(),
+            new Comings(), new Threats(), new MicrophoneSign(), new KnockOutMarks(), new Captions(), new DebugGameMode(), new GUIManager(), new LanguageWindow()));
         Add(Sounds.Manager.Build());
         foreach (var thing in Furniture.Of(place)) Add(thing);
         foreach (var toy in Oddments.In(Scene)) Add(toy);

@@ -4,6 +4,7 @@ namespace LastOrders;
 /// Says above a friend's head who he is, with a small microphone while he speaks. Whoever speaks, or lies there and waits for help, and isn't in
 /// the picture has his name at its edge, on his side.
 /// </summary>
+[Order(5)] // what else the player reads hangs by then
 public sealed class NameCard : Component
 {
     private const float AboveEyes = 1.35f, Farthest = 30, Nearest = 2.5f; // units
@@ -37,9 +38,6 @@ public sealed class NameCard : Component
     /// <summary>His friends have to find him, through people and walls.</summary>
     private bool WaitsForHelp => friend.isFallDown && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip.isFallDown: false };
 
-    /// <summary>Units from its middle to its edges, about.</summary>
-    public Vector2 Half => new Vector2(text.Text.Length * 0.27f, 0.7f) * LetterHeight;
-
     protected override void OnCreated()
     {
         Object.Add(strip);
@@ -56,26 +54,21 @@ public sealed class NameCard : Component
         float far = Vector3.Distance(place, eye.Position);
         bool waits = WaitsForHelp;
         var glass = Scenes.Find<Glass>();
-        text.Enabled = waits && far > Beside
-            || far is > Nearest and < Farthest && (!friend.isFallDown || friend.isTalking) && !IsBehindWords(glass, place, far);
+        Object.LocalScale = new(waits ? Math.Max(1, SmallLetters / (LetterHeight * Glass.SizeAt(far))) : 1); // can be read from anywhere
+        text.Enabled = waits && far > Beside || far is > Nearest and < Farthest && (!friend.isFallDown || friend.isTalking);
+        if (text.Enabled && glass?.Find(place) is { } at)
+        {
+            var half = strip.size / 2 * (Object.LocalScale.X * Glass.SizeAt(far));
+            text.Enabled = waits || glass.Covered(at, half) == 0; // nobody can read two words in one place
+            if (text.Enabled) glass.Take(at, half);
+        }
         strip.Enabled = text.Enabled && text.Text != "";
         strip.onTop = text.onTop = waits;
-        Object.LocalScale = new(waits ? Math.Max(1, SmallLetters / (LetterHeight * Glass.SizeAt(far))) : 1); // can be read from anywhere
         Object.SetPose(place, eye.Rotation);
         bool isSeen = IsInPicture(glass, place) || waits && far < Beside // or lies at one's feet, or hangs in one's hand
             && (IsInPicture(glass, friend.GetRootPosition()) || IsInPicture(glass, friend.getPlayerHeadPosition()));
         talkingIndicator.Enabled = friend.isTalking && isSeen;
         ShowAside((friend.isTalking || waits) && !isSeen && !GameGlobeData.isLoading ? glass : null, eye, place);
-    }
-
-    /// <summary>The player reads something there, and nobody can read two words in one place.</summary>
-    private bool IsBehindWords(Glass? glass, Vector3 place, float far)
-    {
-        if (glass?.Find(place) is not { } at) return false;
-        var half = Half * Glass.SizeAt(far);
-        foreach (var card in (ReadOnlySpan<GlassNote?>)[glass.Get<Hints>()?.Card, glass.Get<Lessons>()?.Card, glass.Get<Tally>()?.Card])
-            if (card?.Panel.Exists() == true && Vector2.Abs(card.At - at) - half - card.Size / 2 is { X: < 0, Y: < 0 }) return true;
-        return false;
     }
 
     private static bool IsInPicture(Glass? glass, Vector3 place) =>
@@ -101,7 +94,7 @@ public sealed class NameCard : Component
         float side = Vector3.Dot(place - eye.Position, eye.Right) < 0 ? -1 : 1;
         aside.Panel.SetActive(true);
         asideSign!.Enabled = friend.isTalking;
-        aside.At = new(side * (glass.Edge - Border - aside.Size.X / 2), 0);
+        aside.HangFrom(new(side * (glass.Edge - Border - aside.Size.X / 2), 0), up: 1);
         asideSign.Object.LocalPosition = new(-side * (aside.Size.X / 2 + SmallLetters), 0, 0);
     }
 }

@@ -8,12 +8,14 @@ public sealed class UseHint : Component
     private static readonly Vector4 Chalk = new(0.95f, 0.92f, 0.84f, 1);
 
     private GlassNote? note;
-    private Glass? glass;
     private float until;
     private Func<bool>? isHeld, stays;
 
     /// <summary>Before the player's own eyes.</summary>
     public static UseHint? Current => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
+
+    /// <summary>What he reads now.</summary>
+    public GlassNote? Card => note;
 
     /// <param name="use">A bow is aimed, but the other hand shoots.</param>
     /// <param name="button">Of the hand that holds it, as the player knows it.</param>
@@ -109,16 +111,20 @@ public sealed class UseHint : Component
     private void Show(string text, float seconds)
     {
         PutAway();
-        if ((glass = Scenes.Find<Glass>()) is null) return;
-        glass.UseCard = note = new GlassNote(glass, Letters, Widest, Chalk, 0.72f, "use") { At = new(0, Height), Text = text };
+        if (Scenes.Find<Glass>() is not { } glass) return;
+        note = new GlassNote(glass, Letters, Widest, Chalk, 0.72f, "use") { At = new(0, Height), Text = text };
         until = Time.RealNow + seconds;
     }
 
-    protected override void OnFrame()
+    protected override void OnLateFrame()
     {
         if (note is null) return;
         if (note.Panel.IsDestroyed || isHeld?.Invoke() == false || Time.RealNow > until && stays?.Invoke() != true) PutAway();
-        else note.Panel.SetActive(PlayerBip.Local is not { isPhoneVisible: true }); // nobody writes over his phone
+        else
+        {
+            note.Panel.SetActive(PlayerBip.Local is not { isPhoneVisible: true }); // nobody writes over his phone
+            note.HangAt(new Vector2(0, Height));
+        }
     }
 
     protected override void OnDestroyed() => PutAway();
@@ -126,8 +132,7 @@ public sealed class UseHint : Component
     private void PutAway()
     {
         note?.Panel.OrNull()?.Destroy();
-        if (glass is not null) glass.UseCard = null;
-        (note, glass, isHeld, stays) = (null, null, null, null);
+        (note, isHeld, stays) = (null, null, null);
     }
 
     private static string? Once(string id, string english, params object[] keys)

@@ -1,14 +1,14 @@
 namespace LastOrders;
 
 /// <summary>
-/// News in a corner of the picture: one card after another, each for as long as it takes to read it, below whatever else is read there. Whoever
-/// has news only says what, and for how long.
+/// News in a corner of the picture: one card after another, each for as long as it takes to read it. Whoever has news only says what, and for how
+/// long.
 /// </summary>
 /// <param name="corner">1 is right and high, -1 left and low.</param>
 /// <param name="hurry">Seconds by which a card goes sooner while others wait.</param>
 public abstract class Bulletin(Vector2 corner, float letters, float widest, float hurry, Vector4 ink) : Component
 {
-    private const float Border = 0.06f, Gap = 0.04f;
+    private const float Border = 0.06f;
 
     private readonly Queue<(Func<string?> Words, float Seconds, float From)> news = new();
     private float since, until;
@@ -47,22 +47,7 @@ public abstract class Bulletin(Vector2 corner, float letters, float widest, floa
             Card = new GlassNote(glass, letters, widest, ink) { Text = words };
             (since, until) = (Time.RealNow, Time.RealNow + next.Seconds);
         }
-        if (Card is not null) Card.At = Place(glass, Card.Size / 2);
-    }
-
-    private Vector2 Place(Glass glass, Vector2 half)
-    {
-        float x = corner.X * (glass.Edge - Border - half.X), top = 1 - Border;
-        if (corner.Y < 0) return new(x, half.Y - top);
-        foreach (var card in (ReadOnlySpan<GlassNote?>)[Get<Hints>()?.Card, Get<Lessons>()?.Card])
-            if (card?.Panel.Exists() == true) KeepBelow(card.At, card.Size / 2);
-        if (Get<SpectatorView>()?.Area is var (at, size)) KeepBelow(at, size);
-        return new(x, top - half.Y);
-
-        void KeepBelow(Vector2 other, Vector2 its)
-        {
-            if (other.Y > 0 && MathF.Abs(other.X - x) < its.X + half.X + Gap) top = Math.Min(top, other.Y - its.Y - Gap);
-        }
+        if (Card is not null) Card.HangFrom(corner * (new Vector2(glass.Edge, 1) - new Vector2(Border) - Card.Size / 2), up: -Math.Sign(corner.Y));
     }
 
     private void PutAway()

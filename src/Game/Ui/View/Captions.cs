@@ -5,7 +5,7 @@ namespace LastOrders;
 /// never over a face or the player's messages. A line leads to whoever speaks. Where there is no room beside him, or others are nearer to it, or he
 /// isn't in the picture, it stands at the lower edge with his name, on his side.
 /// </summary>
-[Order(10)] // hints and lessons have found their place by then
+[Order(10)] // everything else that is written has found its place by then
 public sealed class Captions : Component
 {
     private const float Farthest = 22, Face = 0.65f, Screen = 1.3f; // units; half a head with its hair, half the boss's
@@ -25,7 +25,6 @@ public sealed class Captions : Component
     }
 
     private readonly List<Caption> shown = [], idle = [];
-    private readonly List<(Vector2 At, Vector2 Half)> taken = [], written = []; // what nothing may cover, and the words among it
     private readonly List<(Vector2 At, Vector2 Half)> faces = []; // as they were a moment ago
 
     private sealed class Caption(GlassNote note)
@@ -81,26 +80,7 @@ public sealed class Captions : Component
         if (shown.Count == 0 || isReading) return;
 
         if (Time.Frame % Looks == 0 || !shown[^1].IsPlaced) FindFaces(eye, glass);
-        FindWhatIsTaken(glass);
         foreach (var caption in shown) Place(caption, eye, glass);
-    }
-
-    /// <summary>Faces, the player's messages, and what else he has to see.</summary>
-    private void FindWhatIsTaken(Glass glass)
-    {
-        taken.Clear();
-        written.Clear();
-        taken.AddRange(faces);
-        if (ScoreManager.instance.OrNull()?.AreaOn(glass) is { } board) Keep(board.At, board.Half);
-        ReadOnlySpan<GlassNote?> cards =
-            [Get<Hints>()?.Card, Get<Lessons>()?.Card, Get<Tally>()?.Card, Get<NewMoves>()?.Card, Get<Comings>()?.Card, Get<LastWord>()?.Card, glass.UseCard];
-        foreach (var card in cards)
-            if (card is not null) Keep(card.At, card.Size / 2);
-        if (Get<KnockOutMarks>() is { } knockOuts)
-            foreach (var (card, _, _, _) in knockOuts.Marks)
-                if (card.Panel.ActiveSelf) Keep(card.At, card.Size / 2);
-        Get<Threats>()?.AddTo(taken);
-        if (Get<SpectatorView>()?.Area is { } outside) taken.Add(outside);
     }
 
     /// <summary>Beside his head, or at the lower edge; the next one keeps off it.</summary>
@@ -112,52 +92,32 @@ public sealed class Captions : Component
         var head = isInPicture ? glass.Find(speaker)!.Value : Aside(speaker, eye, glass);
         caption.Unseen = isSeen ? 0 : caption.Unseen + Time.RealDelta;
         float high = (caption.Speaker == Boss ? Screen : Face) * Glass.SizeAt(Vector3.Distance(eye.Object.Position, speaker));
-        var place = FreePlace(head, high, caption.Half, glass.Edge);
+        var place = FreePlace(glass, head, high, caption.Half);
         bool isLost = !isSeen && (!caption.IsPlaced || caption.Unseen > Passes),
-            isClear = !isLost && Covered(place, caption.Half) == 0 && !Misleads(place, caption.Half, head);
+            isClear = !isLost && Covered(glass, place, caption.Half) == 0 && !Misleads(place, caption.Half, head);
         if (caption.Below is null && !isClear) PutBelow(caption, head.X, isLost);
         else if (caption.WaitsForHim && isSeen && isClear) (caption.Below, caption.WaitsForHim) = (null, false);
-        if (caption.Below is { } right) place = LowestLine(right, caption.Half, glass.Edge);
+        if (caption.Below is { } right) place = LowestLine(glass, right, caption.Half);
         var nearer = Vector2.Lerp(caption.Note.At, place, Math.Min(1, 10 * Time.RealDelta));
-        caption.Note.At = !caption.IsPlaced || Covered(nearer, caption.Half) > 0 ? place : nearer; // it glides over nothing
+        caption.Note.At = !caption.IsPlaced || Covered(glass, nearer, caption.Half) > 0 ? place : nearer; // it glides over nothing
         caption.IsPlaced = true;
         caption.PointAt(caption.Below is null && isSeen ? head : null, high);
-        Keep(place, caption.Half);
+        glass.Take(place, caption.Half);
     }
 
     private void FindFaces(Camera eye, Glass glass)
     {
         faces.Clear();
         foreach (var person in Bipedal.Known)
-        {
-            if (person.getBodyByName("head").OrNull()?.Get<Collider>() is { } head) Spare(head.Bounds.Center, new(Face), eye, glass);
-            if (person is PlayerBip { network: { } friend } && friend.Object.Child("name")?.Get<NameCard>() is { IsShown: true } name)
-                Spare(name.Object.Position, name.Half, eye, glass);
-        }
-        if (Boss is { } boss) Spare(boss.Object.Position, new(Screen), eye, glass);
+            if (person.getBodyByName("head").OrNull()?.Get<Collider>() is { } head) Spare(head.Bounds.Center, Face, eye, glass);
+        if (Boss is { } boss) Spare(boss.Object.Position, Screen, eye, glass);
     }
 
-    private void Keep(Vector2 at, Vector2 half)
+    /// <summary>At the lower edge, above whatever hangs there already.</summary>
+    private static Vector2 LowestLine(Glass glass, float right, Vector2 half)
     {
-        taken.Add((at, half));
-        written.Add((at, half));
-    }
-
-    /// <summary>At the lower edge, above whatever is written there already.</summary>
-    private Vector2 LowestLine(float right, Vector2 half, float edge)
-    {
-        float room = Math.Max(0, edge - half.X - Border);
-        var place = new Vector2(Math.Clamp(right, -room, room), half.Y + Border - 1);
-        for (int i = 0; i < written.Count; i++)
-        {
-            var (at, size) = written[i];
-            var overlap = half + size - Vector2.Abs(place - at);
-            if (overlap is not { X: > 0, Y: > 0 }) continue;
-            place.Y = at.Y + size.Y + half.Y + Air;
-            if (place.Y > 1 - half.Y) return place with { Y = half.Y + Border - 1 }; // the board may fill the picture
-            i = -1; // it may meet another one now
-        }
-        return place;
+        float room = Math.Max(0, glass.Edge - half.X - Border);
+        return glass.NextFree(new(Math.Clamp(right, -room, room), half.Y + Border - 1), half, up: 1);
     }
 
     private static void PutBelow(Caption caption, float right, bool waits)
@@ -220,10 +180,10 @@ public sealed class Captions : Component
         return false;
     }
 
-    private void Spare(Vector3 face, Vector2 half, Camera eye, Glass glass)
+    private void Spare(Vector3 face, float half, Camera eye, Glass glass)
     {
         float distance = Vector3.Distance(eye.Object.Position, face);
-        if (distance < Farthest && glass.Find(face) is { } at) faces.Add((at, half * Glass.SizeAt(distance)));
+        if (distance < Farthest && glass.Find(face) is { } at) faces.Add((at, new(half * Glass.SizeAt(distance))));
     }
 
     /// <summary>Whoever isn't in the picture is heard from its edge.</summary>
@@ -231,18 +191,18 @@ public sealed class Captions : Component
         new(Vector3.Dot(speaker - eye.Object.Position, eye.Object.Right) < 0 ? -glass.Edge : glass.Edge, 0);
 
     /// <summary>The place nearest to the wanted one where nothing is covered; there is always room at the upper edge.</summary>
-    private Vector2 FreePlace(Vector2 head, float high, Vector2 half, float edge)
+    private Vector2 FreePlace(Glass glass, Vector2 head, float high, Vector2 half)
     {
         var foot = head + new Vector2(0, high);
-        var room = new Vector2(Math.Max(0, edge - half.X - Border), 1 - half.Y - Border);
+        var room = new Vector2(Math.Max(0, glass.Edge - half.X - Border), 1 - half.Y - Border);
         var wanted = Vector2.Clamp(foot + new Vector2(0, half.Y + Air), -room, room);
-        if (Covered(wanted, half) == 0 && !Misleads(wanted, half, head)) return wanted;
+        if (Covered(glass, wanted, half) == 0 && !Misleads(wanted, half, head)) return wanted;
         var (best, least) = (wanted with { Y = room.Y }, float.MaxValue);
         for (int up = -6; up <= 12; up++)
             for (int aside = -4; aside <= 4; aside++)
             {
                 var place = Vector2.Clamp(wanted + new Vector2(aside * 0.16f, up * 0.09f), -room, room);
-                float covered = Covered(place, half);
+                float covered = Covered(glass, place, half);
                 float cost = Vector2.Distance(place, wanted) + covered * 20 + (covered > 0 || Misleads(place, half, head) ? Unclear : 0);
                 if (cost < least) (best, least) = (place, cost);
             }
@@ -280,14 +240,6 @@ public sealed class Captions : Component
         float Gap(Vector2 face) => Vector2.Max(Vector2.Abs(face - place) - half, default).Length();
     }
 
-    private float Covered(Vector2 place, Vector2 half)
-    {
-        float area = 0;
-        foreach (var (at, size) in taken)
-        {
-            var overlap = half + size + new Vector2(Air / 2) - Vector2.Abs(place - at);
-            if (overlap is { X: > 0, Y: > 0 }) area += overlap.X * overlap.Y;
-        }
-        return area;
-    }
+    /// <summary>Other words, and faces.</summary>
+    private float Covered(Glass glass, Vector2 place, Vector2 half) => glass.Covered(place, half) + Glass.Covered(place, half, faces);
 }

@@ -6,6 +6,7 @@ public sealed class GlassNote
     private const float Margin = 0.7f; // of a line's height
     private const string Gap = "     "; // between phrases
 
+    private readonly Glass glass;
     private readonly PictureView strip;
     private readonly TextView text;
     private readonly float widest;
@@ -15,7 +16,7 @@ public sealed class GlassNote
     /// <param name="width">Where lines break.</param>
     public GlassNote(Glass glass, float height, float width, Vector4 ink, float shade = 0.6f, string name = "note")
     {
-        widest = width;
+        (this.glass, widest) = (glass, width);
         strip = new PictureView { colour = new(0.02f, 0.015f, 0.01f, shade), rounding = height * 0.4f, onTop = true };
         text = new TextView { height = height, size = new(width, 1), colour = ink, onTop = true };
         Panel = new SceneObject(name, strip);
@@ -37,6 +38,24 @@ public sealed class GlassNote
             Panel.LocalPosition = new(value, 0);
             Panel.Settle(); // a new one would be seen on its way there, across other words
         }
+    }
+
+    /// <summary>Hangs it, for this frame, at the first of these places where nothing hangs yet, or else at the last.</summary>
+    public void HangAt(params ReadOnlySpan<Vector2> places)
+    {
+        int chosen = 0;
+        while (chosen < places.Length - 1 && glass.Covered(places[chosen], Size / 2) > 0) chosen++;
+        Take(places[chosen]);
+    }
+
+    /// <summary>Hangs it, for this frame, there, or right above or below what hangs there already.</summary>
+    /// <param name="up">1, or -1 for down.</param>
+    public void HangFrom(Vector2 place, int up) => Take(glass.NextFree(place, Size / 2, up));
+
+    private void Take(Vector2 place)
+    {
+        At = place;
+        if (Panel.ActiveSelf) glass.Take(place, Size / 2);
     }
 
     public string Text

@@ -28,7 +28,7 @@ public sealed class Hints : Component
         if (read is null || card is null) return;
 
         float slide = Eases.OutCirc(Math.Min(1, (Time.RealNow - since) / 0.4f));
-        card.At = new(-glass.Edge + Border + card.Size.X * (slide - 0.5f), 1 - Border - card.Size.Y / 2);
+        card.HangAt(new Vector2(-glass.Edge + Border + card.Size.X * (slide - 0.5f), 1 - Border - card.Size.Y / 2));
         if (slide >= 1 && (InputManager.AnyTriggerPressed() || HasDone(read.notificationTitle))) messages.SetNotificationAsViewed(read);
     }
 

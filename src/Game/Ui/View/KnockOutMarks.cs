@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class KnockOutMarks : Component
 {
-    private const float Letters = 0.085f, Border = 0.06f, Gap = 0.02f;
+    private const float Letters = 0.085f, Border = 0.06f;
     private const float Seconds = 2.8f, Pop = 0.18f; // until he lies there, and a moment more; and to grow
     private const float Above = 0.35f; // units between him and the words, however far off he lies
     private const float Settles = 0.5f; // seconds: that blow may have been his last, and a guest hears of it later
@@ -28,11 +28,8 @@ public sealed class KnockOutMarks : Component
         Add(glass, who, YOX_LanguageSystem.Format("ID_MARK_KO", "KO +{0}", ScoreManager.KOWorth), isOut: true);
     }
 
-    private void Add(Glass glass, EnemyBip who, string text, bool isOut)
-    {
+    private void Add(Glass glass, EnemyBip who, string text, bool isOut) =>
         marks.Add(new(new GlassNote(glass, Letters, 1, isOut ? Gold : Dull, name: "knock-out") { Text = text }, who, Time.RealNow, isOut));
-        Follow(glass, marks[^1]);
-    }
 
     protected override void OnLateFrame()
     {
@@ -42,26 +39,11 @@ public sealed class KnockOutMarks : Component
         {
             var (note, who, since, isOut) = marks[i];
             if (who.Exists() && Time.RealNow < since + Seconds && (isOut || IsOnlyDown(who)) && ScoreManager.instance.OrNull() is not { scoreMenuShown: true })
-            {
-                Follow(glass, marks[i]);
                 continue;
-            }
             note.Panel.Destroy();
             marks.RemoveAt(i);
         }
-        KeepReadable();
-    }
-
-    /// <summary>Of two who lie side by side the later one's words stand above the other's.</summary>
-    private void KeepReadable()
-    {
-        for (int i = 1; i < marks.Count; i++)
-            foreach (var (below, _, _, _) in marks.Take(i).OrderBy(static mark => mark.Note.At.Y))
-            {
-                var note = marks[i].Note;
-                var (apart, room) = (Vector2.Abs(note.At - below.At), (note.Size + below.Size) / 2);
-                if (below.Panel.IsActive && apart.X < room.X && apart.Y < room.Y) note.At = note.At with { Y = below.At.Y + room.Y + Gap };
-            }
+        foreach (var mark in marks) Follow(glass, mark); // of two who lie side by side the later one's words stand above the other's
     }
 
     private void WatchWhoIsFloored(Glass glass)
@@ -92,6 +74,6 @@ public sealed class KnockOutMarks : Component
         var seen = glass.Find(place with { Y = Math.Max(place.Y, head) + Above });
         note.Panel.SetActive(seen is { } spot && Math.Abs(spot.X) < glass.Edge && PlayerBip.Local is not { isPhoneVisible: true });
         note.Panel.LocalScale = new(0.6f + 0.4f * Eases.OutCirc(Math.Min(1, (Time.RealNow - since) / Pop)));
-        if (seen is { } at) note.At = new(at.X, Math.Clamp(at.Y + note.Size.Y / 2, note.Size.Y / 2 + Border - 1, 0.5f));
+        if (seen is { } at) note.HangFrom(new(at.X, Math.Clamp(at.Y + note.Size.Y / 2, note.Size.Y / 2 + Border - 1, 0.5f)), up: 1);
     }
 }

@@ -27,9 +27,7 @@ public sealed class LastWord : Component
         note.Panel.SetActive(true);
         note.Say(words.Split("<br>"));
         float edge = 1 - Border - note.Size.Y / 2;
-        bool isTaken = ScoreManager.instance.OrNull()?.AreaOn(glass) is var (at, half) && at.Y - half.Y < note.Size.Y / 2 - edge
-            && MathF.Abs(at.X) < half.X + note.Size.X / 2 && at.Y + half.Y > -1;
-        note.At = new(0, isTaken ? edge : -edge); // he looks up, and sees the upper part of the board
+        note.HangAt(new Vector2(0, -edge), new Vector2(0, edge)); // where a board hangs low he looks up, and sees its upper part
     }
 
     private static string? WayOut(KnockOut? fall) => fall is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false)

@@ -101,9 +101,7 @@ public sealed class Lessons : Component
             var now = (Input.IsPadInUse, lesson.keyNow(), YOX_LanguageSystem.languageSetting);
             if (!IsPraised && written != now) (Note.Text, written) = (lesson.Text, now); // the pad, or the bottle, is in his hands now
             var place = new Vector2(0, 1 - Border - Note.Size.Y / 2);
-            bool isTaken = glass.Get<SpectatorView>()?.Area is { } outside
-                && Vector2.Abs(outside.At - place) - Note.Size / 2 - outside.Half is { X: < 0, Y: < 0 };
-            Note.At = isTaken ? -place : place;
+            Note.HangAt(place, -place);
         }
     }
 
@@ -122,11 +120,6 @@ public sealed class Lessons : Component
     private static readonly Lesson Guard = new("ID_LESSON_GUARD", "Hold {0} when a fist comes. Then hit back.", static _ => Fray.HasFoe,
         static _ => Fray.HasFoe && Keys!.IsHeld(DeskAction.Guard), DeskAction.Guard)
     { isForFights = true };
-
-    /// <summary>An empty hand that is brought to the head comes back with what was there: not everybody meant that.</summary>
-    private static readonly Lesson Bareheaded = new("ID_LESSON_BARE", "You wore that on your head. {0} puts it back on.",
-        static player => lastWorn.OrNull() is { isBeingWorn: false } off and not GlassesProp && Holds(player, off), static _ => putOnAgain,
-        DeskAction.Consume);
 
     /// <summary>Who has a drink in his hand drinks with that key.</summary>
     private static readonly Lesson Dark = new("ID_LESSON_GLASSES", "Too dark? With empty hands, {0} takes the glasses off.",
@@ -179,7 +172,9 @@ public sealed class Lessons : Component
         new("ID_LESSON_COVERED", "You wear a helmet. It takes the first blows for you.", static player =>
             player.peril.OrNull() is { IsNewlyCovered: true } && BaseWearable.Latest<BaseWearable>(player) is not null,
             static _ => false) { tellings = 1, isForFights = true },
-        Bareheaded,
+        new("ID_LESSON_BARE", "You wore that on your head. {0} puts it back on.", // an empty hand comes back from the head with what was there
+            static player => lastWorn.OrNull() is { isBeingWorn: false } off and not GlassesProp && Holds(player, off), static _ => hasPutOnAgain,
+            DeskAction.Consume),
         Blind,
         Dark,
         Guard,
@@ -208,7 +203,7 @@ public sealed class Lessons : Component
     private static bool heldAMissile, usesFists, wasTired, wasArmed; // the last two when he last stood
 
     private static BaseWearable? lastWorn;
-    private static bool putOnAgain; // after he had it in his hand
+    private static bool hasTakenOff, hasPutOnAgain; // with his own hand
 
     /// <summary>How often each came since the program began.</summary>
     private static Dictionary<Lesson, int> tonight = [];
@@ -221,8 +216,6 @@ public sealed class Lessons : Component
 
     /// <summary>What is asked of the player now.</summary>
     public GlassNote? Card => card?.Note;
-
-    private Lesson? asked => card?.Lesson;
 
     /// <summary>Nobody shall read two things at once, nor between two lessons.</summary>
     public bool IsBusy => card is not null || Time.RealNow - ended < Quiet;
@@ -356,12 +349,12 @@ public sealed class Lessons : Component
 
     private void Watch(PlayerBip player)
     {
-        if (!Bareheaded.IsKnown || !Dark.IsKnown) WatchHisHead(player);
+        WatchHisHead(player);
         foreach (var lesson in All)
         {
             if (lesson.IsKnown || !lesson.IsDone(player)) continue;
             lesson.Learn();
-            if (lesson == asked) card!.Praise();
+            if (lesson == card?.Lesson) card.Praise();
         }
         heldAMissile = HoldsAMissile(player);
         if (!player.isFallDown) (wasTired, wasArmed) = (Tired.IsWanted(player), HoldsAThing(player));
@@ -369,7 +362,9 @@ public sealed class Lessons : Component
 
     private void WatchHisHead(PlayerBip player)
     {
-        putOnAgain = asked == Bareheaded && lastWorn.OrNull() is { isBeingWorn: true };
+        bool isWorn = lastWorn.OrNull() is { isBeingWorn: true };
+        hasPutOnAgain = hasTakenOff && isWorn;
+        hasTakenOff = !isWorn && (hasTakenOff || lastWorn.OrNull() is { } off && Holds(player, off));
         lastWorn = BaseWearable.Latest<BaseWearable>(player) ?? lastWorn;
     }
 

@@ -19,10 +19,11 @@ public sealed class StreetIntro : Component
         {
             note = new GlassNote(glass, Letters, Widest, Neon, 0.35f, "intro")
             {
-                Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."), At = new(0, Height),
+                Text = YOX_LanguageSystem.GetText("MainMenuIntro", "Pick a door. Start a fight."),
             };
             since = Time.RealNow;
         }
+        note.HangAt(new Vector2(0, Height));
         bool isReading = PlayerBip.Local is { isPhoneVisible: true };
         if (isReading) since = Math.Min(since, Time.RealNow - (Seconds - Fade)); // what the phone says comes first
         float age = Time.RealNow - since;

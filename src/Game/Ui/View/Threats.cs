@@ -13,13 +13,6 @@ public sealed class Threats : Component
 
     private readonly List<SceneObject> signs = [];
 
-    /// <summary>Where one hangs now, and half its size.</summary>
-    public void AddTo(List<(Vector2 At, Vector2 Half)> taken)
-    {
-        foreach (var sign in signs)
-            if (sign.Exists() && sign.IsActive) taken.Add((new(sign.LocalPosition.X, sign.LocalPosition.Y), new(Radius * sign.LocalScale.X)));
-    }
-
     protected override void OnLateFrame()
     {
         if (Get<Glass>() is not { } glass || Camera.Main.OrNull()?.Object is not { } eye) return;
@@ -49,6 +42,7 @@ public sealed class Threats : Component
         sign.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Atan2(place.Y, place.X));
         sign.LocalScale = new(0.7f + 0.7f * coming * coming);
         sign.Settle();
+        glass.Take(place, new(Radius * sign.LocalScale.X));
         foreach (var part in sign.GetAllBelow<PictureView>()) if (part.colour != Knuckles) part.colour = coming > 0 ? Red : Amber;
     }
 
