@@ -217,11 +217,13 @@ public sealed class SceneTests : IDisposable
     public void AwaitedWorkGoesOnInTheWorldsTime()
     {
         Scenes.Load("room");
-        Scenes.Add(new SceneObject("sleeper", new Sleeper(heard)));
+        var sleeper = new Sleeper(heard);
+        Scenes.Add(new SceneObject("sleeper", sleeper));
+        sleeper.Sleep("between two frames");
         world.Advance(0.4);
         Assert.Empty(heard);
         world.Advance(0.2);
-        Assert.Equal(["done"], heard);
+        Assert.Equal(["between two frames", "in a frame"], heard);
     }
 
     [Fact]
@@ -294,10 +296,12 @@ public sealed class SceneTests : IDisposable
 
     private sealed class Sleeper(List<string> heard) : Component
     {
-        protected override async void OnStart()
+        protected override void OnStart() => Sleep("in a frame");
+
+        public async void Sleep(string since)
         {
             await Pause.RealSeconds(0.5f);
-            heard.Add("done");
+            heard.Add(since);
         }
     }
 

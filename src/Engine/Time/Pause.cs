@@ -1,30 +1,29 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 
 namespace LastOrders.Engine;
 
-/// <summary>Waits for awaited tasks, on the world's own clocks; they go on on the game's thread.</summary>
-public static class Pause
+/// <summary>
+/// Awaited, it lets the world's own clock run on. What comes after it runs on the game's thread, in a frame, also where the wait began
+/// between two frames.
+/// </summary>
+public readonly struct Pause : INotifyCompletion
 {
-    public static Task RealSeconds(float seconds, CancellationToken cancel = default)
-    {
-        double due = World.Current.RealNow + seconds;
-        return Until(() => World.Current.RealNow >= due - 1e-6, cancel);
-    }
+    private readonly float seconds;
 
-    /// <summary>Tested once a frame, from the next frame on. Cancelled, the task ends as cancelled.</summary>
-    public static Task Until(Func<bool> condition, CancellationToken cancel = default)
-    {
-        var done = new TaskCompletionSource();
-        World.Current.Routines.Start(new Routine(null, Wait(condition, done, cancel)));
-        return done.Task;
-    }
+    private Pause(float seconds) => this.seconds = seconds;
 
-    private static IEnumerator<Wait> Wait(Func<bool> condition, TaskCompletionSource done, CancellationToken cancel)
+    public static Pause RealSeconds(float seconds) => new(seconds);
+
+    public bool IsCompleted => false;
+    public Pause GetAwaiter() => this;
+    public void GetResult() { }
+    public void OnCompleted(Action goOn) => World.Current.Routines.Start(new Routine(null, Wait(seconds, goOn)));
+
+    private static IEnumerator<Wait> Wait(float seconds, Action goOn)
     {
-        do yield return Engine.Wait.Frame;
-        while (!cancel.IsCancellationRequested && !condition());
-        if (cancel.IsCancellationRequested) done.SetCanceled(cancel);
-        else done.SetResult();
+        yield return Engine.Wait.RealSeconds(seconds);
+        goOn();
     }
 }
 
