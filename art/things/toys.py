@@ -48,7 +48,7 @@ def foam_ball():
 
 
 def beer_crate():
-    """Never empty. New bottles come out at `marker.out`."""
+    """Each `part.row.` holds three bottles, and is gone when they are. They come out at `marker.out`."""
     it = Thing('BeerCrate')
     half, deep, high, wall = 0.19, 0.14, 0.20, 0.012
     for x0, y0, x1, y1 in ((-half, -deep, half, -deep + wall), (-half, deep - wall, half, deep), (-half, -deep, -half + wall, deep),
@@ -56,11 +56,13 @@ def beer_crate():
         it.add(slab([(y0, 0), (y1, 0), (y1, high), (y0, high)], x1 - x0, 0.004, 0.004).at((x0 + x1) / 2, 0, 0), *YELLOW)
     it.add(slab([(-deep, 0), (deep, 0), (deep, 0.012), (-deep, 0.012)], half * 2, 0.003, 0.003), *YELLOW)
     it.add(letters('LAST ORDERS', 0.055).at(0, -deep - 0.0006, 0.07) + letters('LAST ORDERS', 0.055).at(yaw=180).at(0, deep + 0.0006, 0.07), *RED)
-    for x in (-0.125, -0.042, 0.042, 0.125):
+    for number, x in enumerate((-0.125, -0.042, 0.042, 0.125)):
+        row = Mesh()
         for y in (-0.085, 0, 0.085):
-            it.add(lathe([(0, 0.015), (0.030, 0.015), (0.030, 0.15), (0.012, 0.20), (0.012, 0.222), (0, 0.222)], 0.003, 12).at(x, y, 0), POLISHED,
-                   (0.14, 0.05, 0.012))
-            it.add(lathe([(0, 0.222), (0.0145, 0.222), (0.0135, 0.230), (0, 0.230)], 0.001, 12).at(x, y, 0), *GILT)
+            row.add(lathe([(0, 0.015), (0.030, 0.015), (0.030, 0.15), (0.012, 0.20), (0.012, 0.222), (0, 0.222)], 0.003, 12).at(0, y, 0), POLISHED,
+                    (0.14, 0.05, 0.012))
+            row.add(lathe([(0, 0.222), (0.0145, 0.222), (0.0135, 0.230), (0, 0.230)], 0.001, 12).at(0, y, 0), *GILT)
+        it.part(f'part.row.{number + 1}', row, (x, 0, 0))
     it.marker('out', (0, 0, 0.34))
     it.solid((-half, -deep, 0), (half, deep, 0.22))
     it.grip((0, -deep, high - 0.02), thumb=(1, 0, 0), hands=('Left',))

@@ -270,16 +270,18 @@ public sealed class ToyTests : IDisposable
     }
 
     [Fact]
-    public void ABeerCrateIsNeverEmpty()
+    public void ABeerCrateGivesTwelveBottlesAndThenOnlyItself()
     {
         var crate = night.Give(Toys.BeerCrate);
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 12; i++)
         {
             Assert.Equal(ThingKind.Bottle, Hand.GetCurrentGrabbableEntity()!.objectController!.kind & ThingKind.Bottle);
             night.Tap(Key.E, then: 1);
             Hand.StartGrab(crate.Get<GrabbableEntity>()!);
             night.Run(0.5);
         }
+        Assert.Equal(crate, Hand.GetCurrentGrabbableEntity()?.Object);
+        Assert.DoesNotContain(crate.Children, static part => part.Name.StartsWith("part.row.", StringComparison.Ordinal) && part.IsActive);
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class SimpleObjectActivatorComponent : ItemComponent
 }
 
 /// <summary>Gives out another item each time, right into the hand that asks for it.</summary>
-public sealed class SpawnItemComponent : ItemComponent
+public sealed class SpawnItemComponent : ItemComponent, ISupply
 {
     public ObjectSpawner? objectSpawner;
     public bool grabOnSpawn = true;
@@ -96,14 +96,31 @@ public sealed class SpawnItemComponent : ItemComponent
     /// <summary>Whoever has one of them in his other hand lifts this itself; and what he reads about that, once: a text and its English.</summary>
     public (string ID, string English)? oneEach;
 
+    /// <summary>So many it has to give; 0 is without end. What one sees of them goes with them, the last part first.</summary>
+    public int stock;
+    public SceneObject[] stockParts = [];
+
     private const float ComesOut = 1, Reads = 5; // seconds
 
     private float droppedAt = float.NegativeInfinity;
+    private int given;
+
+    /// <inheritdoc/>
+    public float Left
+    {
+        get => stock == 0 ? 1 : 1 - (float)given / stock;
+        set
+        {
+            given = stock - (int)MathF.Round(stock * value);
+            for (int i = 0; i < stockParts.Length; i++) stockParts[i].SetActive(i < stockParts.Length * Left);
+        }
+    }
 
     public override void ActivateComponent(bool fromNetwork)
     {
         base.ActivateComponent(fromNetwork);
-        if (fromNetwork && !sendNetworkEvents || oneEach is not null && HasOne) return;
+        if (fromNetwork && !sendNetworkEvents || oneEach is not null && HasOne || Left <= 0) return;
+        if (stock > 0) Left -= 1f / stock;
         if (objectSpawner.OrNull() is { } spawner && spawner.TrySpawnObject() && grabOnSpawn)
             GameManager.instance.OrNull()?.Run(HandOver(spawner.GetSpawnedObject()!));
     }
