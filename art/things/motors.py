@@ -58,8 +58,9 @@ def weed_whacker():
 
 
 def hedge_trimmer():
-    """`part.blade` runs to and fro along y, 14 mm."""
+    """`part.blade` runs to and fro along y, 14 mm. It looks up over the motor, or whoever holds it would never see it."""
     it = Thing('HedgeTrimmer')
+    up = lambda shape, z=0.0: shape.at(0, -0.100, -z).at(0, 0.100, z, pitch=28)
     it.add(slab([(-0.100, 0.070), (0.060, 0.066), (0.085, 0.080), (0.085, 0.118), (0.050, 0.148), (-0.050, 0.156), (-0.104, 0.140)], 0.082, 0.018, 0.022), *BLUE)
     it.add(both_sides(letters('BACK', 0.031), 0.0415, -0.020, 0.112) + both_sides(letters('& SIDES', 0.021), 0.0415, -0.020, 0.087), *YELLOW)
     closed_handle(it, -0.178, 0.046, 0.150, DARK)
@@ -75,16 +76,16 @@ def hedge_trimmer():
         return slab([(x, y) for x, y in [(wide * 0.5, start - 0.03), *right, (wide * 0.42, start + long), (-wide * 0.42, start + long), *left,
                                          (-wide * 0.5, start - 0.03)]], 0.0056, 0.0016, 0.0012)
     flat = ((0, 1, 0), (0, 0, 1), (1, 0, 0))
-    it.add(comb(7, 0.052, 0.110, 0.272, 0.037, 0.008).moved(flat, (0, 0, 0.082)), *BLACKENED)
-    it.part('part.blade', Mesh().add(comb(7, 0.047, 0.110, 0.262, 0.037, 0.008).moved(flat, (0, 0.014, 0.0)), *STEELS), (0, 0, 0.0885))
-    it.add(slab([(0.10, 0.0905), (0.356, 0.0905), (0.368, 0.095), (0.356, 0.0995), (0.10, 0.0995)], 0.022, 0.002, 0.002), *YELLOW)
+    it.add(up(comb(7, 0.052, 0.110, 0.272, 0.037, 0.008).moved(flat, (0, 0, 0.082)), 0.0885), *BLACKENED)
+    it.part('part.blade', Mesh().add(up(comb(7, 0.047, 0.110, 0.262, 0.037, 0.008).moved(flat, (0, 0.014, 0.0))), *STEELS), (0, 0, 0.0885))
+    it.add(up(slab([(0.10, 0.0905), (0.356, 0.0905), (0.368, 0.095), (0.356, 0.0995), (0.10, 0.0995)], 0.022, 0.002, 0.002), 0.0885), *YELLOW)
     for i in range(4):
-        it.add(lathe([(0, 0), (0.0052, 0), (0.0045, 0.003), (0, 0.0035)], 0.001, 8).at(0, 0.140 + i * 0.064, 0.0993), *DARK)
+        it.add(up(lathe([(0, 0), (0.0052, 0), (0.0045, 0.003), (0, 0.0035)], 0.001, 8).at(0, 0.140 + i * 0.064, 0.0993), 0.0885), *DARK)
     it.marker('second', (0, 0.058, 0.212))
-    it.marker('tip', (0, 0.386, 0.085))
-    it.marker('muzzle', (0, 0.250, 0.085))
+    it.marker('tip', (0, 0.352, 0.220))
+    it.marker('muzzle', (0, 0.240, 0.120))
     it.solid((-0.041, -0.10, 0.066), (0.041, 0.10, 0.155))
-    it.solid((-0.050, 0.10, 0.076), (0.050, 0.385, 0.098))
+    it.capsule((0, 0.12, 0.100), (0, 0.33, 0.210), 0.02)
     it.falls_apart(8)
     it.portrait(-56, 12)
     it.save(wear=0.6)
