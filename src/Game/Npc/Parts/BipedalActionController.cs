@@ -12,7 +12,7 @@ public sealed class BipedalActionController(EnemyBip enemyBip)
         if (!enemyBip.HasPuppetBeenSetup()) return false;
         if (!isForce && (enemyBip.isAttacking || enemyBip.targetPlayer is not { isFallDown: false } target || !target.Exists())) return false;
         if (!IsFreeFor(attack)) return false;
-        enemyBip.BeginPunch(attack);
+        enemyBip.strikes.Start(attack);
         return true;
     }
 
@@ -34,7 +34,7 @@ public sealed class BipedalActionController(EnemyBip enemyBip)
             animation = fitting.Length > 0 ? fitting[^1].name : "";
         }
         else if (animation == "") animation = Chance.Pick(known).name;
-        enemyBip.BeginDodge(animation);
+        enemyBip.dodges.Start(animation);
         if (!enemyBip.isControlling) enemyBip.Run(Rest());
     }
 

@@ -20,7 +20,8 @@ public partial class EnemyBip
 
     private const float FindsHimself = 2.5f; // seconds
 
-    private float dazedUntil, distanceToTargetPlayer, dontMove, stepsUp = -Forgotten, gaveRoom = -Forgotten;
+    internal float distanceToTargetPlayer;
+    private float dazedUntil, dontMove, stepsUp = -Forgotten, gaveRoom = -Forgotten;
 
     /// <summary>Beaten, he is on his way to his next place: until he has reached it, a blow only holds him up.</summary>
     private bool stopCombat;
@@ -52,8 +53,8 @@ public partial class EnemyBip
         if (targetArea == ColliderArea.none) targetArea = ColliderArea.farArea;
         SetState(EnemyState.Combat, false);
         targetPlayer.OrNull()?.turns.Begin();
-        lastAttack = Time.Now;
-        (taunt, hasTumbled) = (Taunt.Owed, false);
+        strikes.Since = Time.Now;
+        (taunts.IsOwed, tumbling.IsOwed) = (true, tumbles);
         if (controller?.currentState is { } standing && controller.currentStateID == (int)BipedalActions.stand_normal) standing.doIPBelence = true;
         WakeUp();
         Manager.Quarrel.AddEnemyToAgressiveEnemyList(this);
@@ -64,10 +65,18 @@ public partial class EnemyBip
         callStartCombatWalk("walk_aggressive1", 0, false, false);
     }
 
-    /// <summary>Steps, circles to his place in the ring, taunts once, and strikes when it is his turn.</summary>
-    private void DecideCombat(PlayerBip target)
+    public string[] Threatening = [];
+    public bool ThreateningIsPlaying => taunts.IsOn;
+
+    /// <summary>Whether he still owes it or not.</summary>
+    public void startThreatening()
     {
-        isAIWorking = true;
+        if (!isNetworked && !ThreateningIsPlaying && Threatening.Length > 0 && targetPlayer.Exists()) doings.Begin(taunts, targetPlayer);
+    }
+
+    /// <summary>Steps, circles to his place in the ring, taunts once, and strikes when it is his turn.</summary>
+    internal void DecideCombat(PlayerBip target)
+    {
         LookAt(target);
         float d = distanceToTargetPlayer;
         if (d >= 1.2f * Far)
@@ -80,7 +89,7 @@ public partial class EnemyBip
         {
             ShowFace(life > 30 ? emotionSystem?.expression.angryEmotionID : emotionSystem?.expression.inPainEmotionID);
             bool stepsIn = currWalkDirection is DefenseWalkDirection.defense_forward or DefenseWalkDirection.walk_forward;
-            if (NeedsRoom(d)) Go(DefenseWalkDirection.defense_jump_backward);
+            if (leapsBack.IsNeeded) Go(DefenseWalkDirection.defense_jump_backward);
             else if (d < Middle - (OnlyWaits ? 0.1f : 0.5f) && stepsIn) Go(DefenseWalkDirection.defense_stop);
             else if (d < NoseToNose && currWalkDirection == DefenseWalkDirection.run_forward) Go(DefenseWalkDirection.defense_stop);
             else if (d < OthersKeepOff && IsSomebodyElseMeant(target)) Go(DefenseWalkDirection.defense_backward);
@@ -97,10 +106,10 @@ public partial class EnemyBip
     private const float NoseToNose = 3.3f, InHisFace = 2.5f, StepBack = 0.08f, LongStepBack = 0.4f; // units, and seconds
 
     /// <summary>His blow is over, and so is the moment in which he could be paid back: now he keeps at arm's length.</summary>
-    private bool HasStruck => Time.Now > MathF.Max(MathF.Max(lastAttack + 3, stepsUp + 2), gaveRoom + 1);
+    private bool HasStruck => Time.Now > MathF.Max(MathF.Max(strikes.Since + 3, stepsUp + 2), gaveRoom + 1);
 
     /// <summary>He hasn't struck for a while, and isn't about to. In a corner he can't get away, and has to be free to fight.</summary>
-    private bool OnlyWaits => Time.Now > MathF.Max(MathF.Max(lastAttack + 5, stepsUp + Forgotten), gaveRoom + 1.5f);
+    private bool OnlyWaits => Time.Now > MathF.Max(MathF.Max(strikes.Since + 5, stepsUp + Forgotten), gaveRoom + 1.5f);
 
     private void GiveRoom()
     {
@@ -111,7 +120,7 @@ public partial class EnemyBip
     private void FindAnOpening(PlayerBip target)
     {
         if (IsDazed) return;
-        if (!TreateningIsPlayed && Threatening.Length > 0)
+        if (taunts.IsOwed && Threatening.Length > 0)
         {
             startThreatening();
             return;
@@ -157,7 +166,7 @@ public partial class EnemyBip
     private const float Forgotten = 3;
 
     /// <summary>The line that belongs to his next blow has been said.</summary>
-    private bool HasCalled => Time.Now < words.CalledOut + Forgotten;
+    internal bool HasCalled => Time.Now < words.CalledOut + Forgotten;
 
     /// <summary>In his fight, on his feet, and master of his limbs.</summary>
     public bool IsReadyToStrike =>
@@ -169,7 +178,7 @@ public partial class EnemyBip
 
     /// <summary>Out of 1000, in this frame.</summary>
     private float Eagerness(PlayerBip target) =>
-        IsSeenBy(target) || Time.Now > lastAttack + WaitsBehind ? difficulty : difficulty * FromBehind;
+        IsSeenBy(target) || Time.Now > strikes.Since + WaitsBehind ? difficulty : difficulty * FromBehind;
 
     public bool IsSeenBy(PlayerBip target) =>
         MathLib.Angle(Flat(animator!.Object.Position - target.getPlayerHeadPosition()), Flat(target.animator!.Object.Forward)) < HalfView;

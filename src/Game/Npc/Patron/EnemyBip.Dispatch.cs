@@ -8,9 +8,6 @@ public partial class EnemyBip
     /// <summary>The state at the beginning of the frame; what happens during it may change <see cref="State"/>.</summary>
     private EnemyState enemyState;
 
-    /// <summary>The combat decision ran in this frame.</summary>
-    private bool isAIWorking;
-
     /// <summary>Seconds that he has been lying about beaten.</summary>
     private float deadTimerCount;
 
@@ -27,7 +24,7 @@ public partial class EnemyBip
         if (isNetworked && State == EnemyState.Combat) MeanWhomHeFaces();
         enemyState = State;
         if (marionette.Exists()) marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
-        if (targetPlayer.Exists()) reach.GoFor(targetPlayer, IsInHisBlow, feelsFists: true);
+        if (targetPlayer.Exists()) strikes.PassArms(targetPlayer);
         if (characterIsReady && !isDragging && !isNetworked && stranded.IsLost())
         {
             Manager.RemoveAliveEnemy(this);
@@ -37,7 +34,6 @@ public partial class EnemyBip
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
         if (stranded.SendOn()) return;
-        isAIWorking = false;
         UpdateBump();
         if (spot.OrNull()?.Object is { ActiveSelf: true } place) place.SetActive(false);
         if (State == EnemyState.Hangingout && Manager.GameState <= GameState.Fighting) UpdateHangingout();
@@ -55,15 +51,9 @@ public partial class EnemyBip
             return;
         }
         elbowroom.Keep();
-        if (ThreateningIsPlaying) UpdateThreatening();
-        if (IsStriking) checkFighting();
-        if (isDefense && IsAnimationOver())
-        {
-            isDefense = false;
-            startDefenseStand(true);
-        }
-        if (isWalkToAim && State == EnemyState.Combat && targetPlayer.Exists() && IsInControl && !isFreezen) ComeInTumbling(targetPlayer);
-        if (targetPlayer.Exists() && IsInControl && !isWalkToAim && !ThreateningIsPlaying && !isFreezen && !stranded.IsClimbing) Fight(targetPlayer);
+        if (State == EnemyState.Combat && targetPlayer.Exists()) distanceToTargetPlayer = DistanceTo(targetPlayer);
+        if (!targetPlayer.Exists() || !IsInControl || isFreezen || stranded.IsClimbing) doings.LeaveOff();
+        else if (!doings.Update(targetPlayer) && State == EnemyState.Combat && Manager.GameState == GameState.GameEnd) startHangingout();
     }
 
     private void LieBeaten()
@@ -72,28 +62,8 @@ public partial class EnemyBip
         // bees or a dustbin have taken his last: no blow has floored him
         if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming && (isFallDown || !isHurting)) GoDown();
         isDefense = false;
-        StopTaunting();
         deadTimerCount += Time.Delta;
         if (deadTimerCount > Longest) SetDead();
-    }
-
-    private void Fight(PlayerBip target)
-    {
-        if (State == EnemyState.Combat) distanceToTargetPlayer = DistanceTo(target);
-        hasLaughed &= target.isFallDown;
-        if (currWalkDirection == DefenseWalkDirection.defense_jump_backward)
-        {
-            UpdateBackstep();
-            return;
-        }
-        var state = Manager.GameState;
-        if (isDefense || !isControlling && State == EnemyState.Combat && ComeInTumbling(target)) return;
-        if (isAttacking) UpdateAttack(target);
-        else if (isControlling) setDirectionWithTargetPosition(target.GetRootPosition());
-        else if (State == EnemyState.Combat && !target.isFallDown && state is GameState.Starting or GameState.Fighting) DecideCombat(target);
-        else if (State is not (EnemyState.Hangingout or EnemyState.GoingToBarExit or EnemyState.LeavingLevel) && target.isFallDown
-            && state is GameState.Fighting or GameState.WaitingFight or GameState.PlayerKO) Gloat(target);
-        else if (State == EnemyState.Combat && state == GameState.GameEnd) startHangingout();
     }
 
     public override void PlayReaction(ReactionData data, params object[] args)
@@ -123,9 +93,9 @@ public partial class EnemyBip
     }
 
     /// <summary>The clip on the base layer has been played to its end.</summary>
-    private bool IsAnimationOver() => animator!.NormalizedTime > 0.98f;
+    internal bool IsAnimationOver() => animator!.NormalizedTime > 0.98f;
 
-    private bool IsPlaying(string state) => animator!.IsInState(state);
+    internal bool IsPlaying(string state) => animator!.IsInState(state);
 
     /// <summary>From farther away a spray is only wet.</summary>
     private const float SprayRange = 8;

@@ -108,7 +108,6 @@ public partial class EnemyBip
         hitEnableCor?.Stop();
         hitEnableCor = null;
         isDragging = hitenable = true;
-        isAIWorking = false;
         if (isWalkToAim) base.walkToAimEnd();
         startStand(!reactionSystem.IsReacting);
         if (marionette.Exists()) marionette.PinWeight = 0;

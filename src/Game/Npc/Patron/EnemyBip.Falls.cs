@@ -82,9 +82,7 @@ public partial class EnemyBip
             RunToExit();
             return false;
         }
-        if (enemyState == EnemyState.ChangingSpot) return true;
-        if (IsPlaying("loc_fullStep_back") && IsAnimationOver()) EndLeap();
-        return false;
+        return enemyState == EnemyState.ChangingSpot;
     }
 
     private void GoOnStanding()

@@ -70,7 +70,7 @@ public partial class EnemyBip
     /// </summary>
     protected override bool GoesOn(Blow blow)
     {
-        if (!blow.IsReplayed && IsInHisBlow && hitFeedback is { hasHit: false } && !isDead && blow is { Met: not null, Answer: BlowAnswer.Reel })
+        if (!blow.IsReplayed && strikes.CanLand && !isDead && blow is { Met: not null, Answer: BlowAnswer.Reel })
             (blow.IsBorne, blow.IsMuffled, blow.Damage) = (true, true, blow.Damage * Braced);
         if (!blow.IsBorne) return false;
         ShowFace(emotionSystem?.expression.inPainEmotionID);
@@ -92,8 +92,7 @@ public partial class EnemyBip
     {
         if (controller is null) return; // he is only just being put together
         hurtFeedback = feedback;
-        isAIWorking = isAttacking = isDefense = false;
-        StopTaunting();
+        isAttacking = isDefense = false;
         currWalkDirection = DefenseWalkDirection.none;
         if (!targetPlayer.Exists()) TargetClosestPlayer();
         if (IsProtectedByReaction(feedback)) return;

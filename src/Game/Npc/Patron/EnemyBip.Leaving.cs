@@ -22,7 +22,6 @@ public partial class EnemyBip
         if (seating.Exists() && destination == OriginalPosition) destination = seating.Beside;
         reactionSystem.DelegateOnEnemyStartToWalk(destination, animation);
         base.StartWalkToAim(destination, animation);
-        StopTaunting();
     }
 
     /// <summary>Beaten, on all fours, and still in the room.</summary>

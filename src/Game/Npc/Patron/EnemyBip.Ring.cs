@@ -3,7 +3,7 @@ namespace LastOrders;
 // Where he stands in a fight, and how he gets there: one is close to the player, the others wait in a half circle.
 public partial class EnemyBip
 {
-    private const float ArmsLength = 3, OthersKeepOff = 1.5f * ArmsLength;
+    internal const float ArmsLength = 3, OthersKeepOff = 1.5f * ArmsLength; // units
 
     private Routine? combatWalkRoutine;
     private float struckAt = -Forgotten;

@@ -8,15 +8,11 @@ public partial class EnemyBip
 
     /// <summary>Since he ran into scenery while stepping; nothing when he has got over it.</summary>
     private float? hitSomethingTimer;
-    private float backwardTimer;
 
     private bool isHittingSomething => hitSomethingTimer is not null;
 
-    private Vector3 leapsFrom;
-    private float corneredUntil;
-
     /// <summary>Of his own accord: not while he walks somewhere or is hurt, and only if it isn't what he does already.</summary>
-    private void Go(DefenseWalkDirection direction) => startDefenseWalk(direction, false, false);
+    internal void Go(DefenseWalkDirection direction) => startDefenseWalk(direction, false, false);
 
     public override void startDefenseWalk(DefenseWalkDirection direction, bool isForce, bool isControlled)
     {
@@ -27,7 +23,6 @@ public partial class EnemyBip
         isFallDown = false;
         currWalkDirection = direction;
         if (targetPlayer.Exists()) setDirectionWithTargetPosition(targetPlayer.getPlayerHeadPosition());
-        if (direction == DefenseWalkDirection.defense_jump_backward) (backwardTimer, leapsFrom) = (0, Flat(GetRootPosition()));
         if (StepClip(direction) is { } clip) switchAnimationFixedFade(clip, (int)BipedalActions.forward_walk, true, 0, 0);
         if (controller?.currentStateID != (int)BipedalActions.forward_walk) controller?.gotoState(BipedalActions.forward_walk, true);
     }
@@ -36,25 +31,6 @@ public partial class EnemyBip
     {
         if (!reactionSystem.IsReacting) base.startDefenseStand(isCross);
     }
-
-    private void UpdateBackstep()
-    {
-        backwardTimer += Ticks * Time.Delta;
-        if (backwardTimer <= 2 * Ticks) return;
-        backwardTimer = 0;
-        EndLeap();
-    }
-
-    /// <summary>If he hasn't got away from the player, there is something behind him.</summary>
-    private void EndLeap()
-    {
-        const float Least = 0.5f, Cornered = 6; // units, seconds
-        if (Vector3.Distance(Flat(GetRootPosition()), leapsFrom) < Least) corneredUntil = Time.Now + Cornered;
-        Go(DefenseWalkDirection.defense_stop);
-    }
-
-    /// <summary>Too near to strike well. In a corner he does it all the same: while it is his turn, nobody else would.</summary>
-    private bool NeedsRoom(float distance) => distance < Near && Time.Now >= corneredUntil;
 
     private void UpdateBump()
     {
@@ -65,7 +41,7 @@ public partial class EnemyBip
     /// <summary>Something solid is in his way: he goes the other way.</summary>
     private void Bump()
     {
-        if (!isAIWorking || !isMoveing || isWalkToAim || isHittingSomething) return;
+        if (doings.Now is not Circles || !isMoveing || isWalkToAim || isHittingSomething) return;
         hitSomethingTimer = 0;
         var other = currWalkDirection switch
         {

@@ -50,13 +50,18 @@ public partial class EnemyBip : Bipedal, IEnemy
     // His parts. Each keeps to itself what it needs to know; these are told by him alone
     private readonly Parking parking;
     private readonly Watchdog watchdog;
-    private readonly Reach reach;
     private readonly Elbowroom elbowroom;
     private readonly Barriers barriers;
     private readonly Stranded stranded;
     private readonly Hideout hideout;
     private readonly Gait gait;
     private readonly Clutching clutching;
+
+    // What he does in a fight
+    private readonly Taunts taunts;
+    private readonly LeapsBack leapsBack;
+    private readonly Tumbles tumbling;
+    private readonly Doings doings;
 
     // and these by others, too
     public ReactionSystem reactionSystem { get; }
@@ -69,13 +74,18 @@ public partial class EnemyBip : Bipedal, IEnemy
     public Wear wear { get; }
     public AtEase atEase { get; }
     public Booth booth { get; }
+    public Strikes strikes { get; }
+    public Dodges dodges { get; }
 
     public EnemyBip()
     {
-        (parking, watchdog, reach) = (new(this), new(this, () => isAttackPlaying() || reactionSystem!.IsReacting), new(this));
+        (parking, watchdog) = (new(this), new(this, () => isAttackPlaying() || reactionSystem!.IsReacting));
         (elbowroom, barriers, stranded, hideout, gait, clutching) = (new(this), new(this), new(this), new(this), new(this), new(this));
         (reactionSystem, actions, company, patience, onlooker) = (new(this), new(this), new(this), new(this), new(this));
         (stroll, words, wear, atEase, booth) = (new(this), new(this), new(this), new(this), new(this));
+        (taunts, leapsBack, tumbling) = (new(this), new(this), new(this));
+        (strikes, dodges) = (new(this, leapsBack), new(this));
+        doings = new(taunts, strikes, dodges, tumbling, new Walks(this), leapsBack, new Circles(this), new Gloats(this));
     }
 
     public EnemyState State { get; private set; }
@@ -198,7 +208,7 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     private void MeanWhomHeFaces()
     {
-        var faced = Opponent.Of(this, targetPlayer, IsInHisBlow);
+        var faced = Opponent.Of(this, targetPlayer, strikes.IsUnderWay);
         if (faced == targetPlayer) return;
         targetPlayer = faced;
         StopLooking();
@@ -212,7 +222,7 @@ public partial class EnemyBip : Bipedal, IEnemy
             if (lookState == HeadLookState.none) LookAt(targetPlayer);
         }
         else if (lookState != HeadLookState.none) StopLooking();
-        if (isAttacking) checkFighting();
+        if (isAttacking) strikes.Follow();
         if (!IsInControl || emotionSystem.OrNull() is not { isDialogPlaying: false, expression: var face }) return;
         ShowFace(State switch
         {
@@ -300,9 +310,9 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     public float DistanceTo(PlayerBip target) => Flat(target.getPlayerHeadPosition() - GetRootPosition()).Length();
 
-    private void LookAt(PlayerBip target) => setLookState(HeadLookState.lookTarget, target.controller?.head?.Object, default);
+    internal void LookAt(PlayerBip target) => setLookState(HeadLookState.lookTarget, target.controller?.head?.Object, default);
 
-    private void StopLooking() => setLookState(HeadLookState.none, null, default);
+    internal void StopLooking() => setLookState(HeadLookState.none, null, default);
 
     public void ShowFace(int? emotion)
     {

@@ -94,7 +94,7 @@ public sealed class Temper : EnemyBehaviourModifier
     protected override void OnFrame()
     {
         if (enemy is not { IsStriking: true, isNetworked: false } he) struck = 0;
-        else if (he.HasMissed && struck + 1 < style.Combination)
+        else if (he.strikes.HasMissed && struck + 1 < style.Combination)
         {
             struck++;
             he.isAttacking = false;
