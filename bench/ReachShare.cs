@@ -7,7 +7,18 @@ namespace LastOrders.Bench;
 internal static class ReachShare
 {
     private static readonly float[] Distances = [1.4f, 1.8f, 2.2f, 2.6f, 3f, 3.4f, 3.8f, 4.4f];
-    private static readonly int[] Heights = [0, 50, 100]; // of the player, by his slider
+
+    private static readonly (string Name, Action<HeightAdjust> Grow)[] Players =
+    [
+        ("the smallest player", static body => body.UpdateOffsetAndResizePuppet(0)),
+        ("the usual one", static body => body.UpdateOffsetAndResizePuppet(50)),
+        ("the tallest", static body => body.UpdateOffsetAndResizePuppet(100)),
+        ("a giant", static body =>
+        {
+            body.UpdateOffsetAndResizePuppet(50);
+            body.SetWorldScaleGiant();
+        }),
+    ];
 
     private sealed class Tally
     {
@@ -20,14 +31,14 @@ internal static class ReachShare
     /// <param name="manner">Of somebody who takes things: "roughly" is how he looks, "floor" where they lie.</param>
     /// <param name="most">Things that are tried: a fair has hundreds.</param>
     /// <param name="only">What their names have in common.</param>
-    /// <returns>False if less than 95 of 100 were had, however tall he is.</returns>
+    /// <returns>False if less than 95 of 100 were had, whoever plays.</returns>
     public static bool Run(int seed, string manner, string venue, int most, string only) =>
-        Heights.Count(height => Had(height, seed, manner, venue, most, only) >= 0.95f) == Heights.Length;
+        Players.Count(player => Had(player.Name, player.Grow, seed, manner, venue, most, only) >= 0.95f) == Players.Length;
 
-    private static float Had(int height, int seed, string manner, string venue, int most, string only)
+    private static float Had(string name, Action<HeightAdjust> grow, int seed, string manner, string venue, int most, string only)
     {
         using var night = Night.In(Enum.Parse<GameScene>(venue), seed);
-        night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
+        grow(night.Manager.playerBip!.heightController!);
         night.Run(2);
         bool isBrawl = manner == "brawl"; // for nobody likes a thief
         if (isBrawl) WearAHelmet(night.Manager.playerBip!);
@@ -58,9 +69,9 @@ internal static class ReachShare
                     Try(night, thing, things, tally, distance, homes, chance, manner);
         }
         Console.WriteLine($"{"",16}{"tries",7}{"lit",7}{"had",7}{"another lit",13}{"eyes sink by",14}");
-        foreach (var (name, t) in tallies) Console.WriteLine($"{name,-16}{t.Tries,7}{t.Lit,7}{t.Had,7}{t.Others,13}{t.Sinks,14:0.00}");
+        foreach (var (thing, t) in tallies) Console.WriteLine($"{thing,-16}{t.Tries,7}{t.Lit,7}{t.Had,7}{t.Others,13}{t.Sinks,14:0.00}");
         int lit = tallies.Values.Sum(static t => t.Lit), had = tallies.Values.Sum(static t => t.Had);
-        Console.WriteLine($"at the height {height}, of {lit} that lit up, {had} were had: {100f * had / lit:0.0} %");
+        Console.WriteLine($"{name}: of {lit} that lit up, {had} were had: {100f * had / lit:0.0} %");
         return (float)had / lit;
     }
 

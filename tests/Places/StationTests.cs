@@ -51,6 +51,34 @@ public sealed class StationTests
         Assert.Empty(drawer.drawerTrigger.drawerItems);
     }
 
+    /// <summary>Its boards, and whatever lies beside it, were in the way.</summary>
+    [Fact]
+    public void OutOfAnOpenDrawerTheFirstPressGetsWhatOneLooksAt()
+    {
+        using var night = Night.In(GameScene.PoliceStation);
+        night.Run(1);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        List<string> wrong = [];
+        foreach (var drawer in Scenes.FindAll<DeskDrawer>())
+        {
+            foreach (var thing in drawer.drawerTrigger.drawerItems.ToArray())
+            {
+                night.SendEverybodyHome();
+                drawer.Get<RigidBody>()!.Teleport(drawer.endPoint.Position, drawer.endPoint.Rotation);
+                night.Manager.transferPlayerPosition(drawer.endPoint.Position with { Y = 0 } - Vector3.UnitZ * 2, Quaternion.Identity, true);
+                night.Run(0.2);
+                night.LookAt(thing.GetPhysicalColliders().First().Bounds.Center);
+                night.Run(0.1);
+                night.Tap(Key.E, then: 1);
+                string had = hand.GetCurrentGrabbableEntity()?.Object.Name ?? "nothing";
+                if (had != thing.Object.Name) wrong.Add($"{thing.Object.Name}: had {had}"); // one donut is as good as the other
+                hand.OpenHand(ForceDropObject.force, true);
+                night.Run(0.3);
+            }
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
     /// <summary>The boards tore it off, and it shot through the room and back.</summary>
     [Fact]
     public void AGrenadeThatLiesInADrawerKeepsItsPin()

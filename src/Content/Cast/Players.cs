@@ -54,7 +54,7 @@ public static class Players
         player.phonePrefab = Phone.Template;
         (player.heartBeat1, player.heartBeat2) = (Sounds.SlowHeart, Sounds.FastHeart);
         player.cameraColorOverlay = player.Object.Add(new ScreenTint { Enabled = false });
-        player.costumization = player.Object.Add(new PlayerCostumization { customizables = Wear.All });
+        player.costumization = player.Object.Add(new PlayerCostumization { customizables = Wardrobe.All });
         animator.Object.Add(new GripFitter { body = player });
         player.bipedIK!.Enabled = player.lookik!.Enabled = false;
         player.skin = animator.View;

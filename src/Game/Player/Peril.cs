@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// How near he is to the floor, seen and heard for as long as it is so. What took the blows for him has cracked: colours fade, and he hears his heart.
+/// How near the player is to being knocked out, as he sees and hears it. What took the blows for him has cracked: colours fade, and he hears his heart.
 /// It is gone, and the next blow fells him: the edges close in with each beat, until he has got used to it. Others never had anything on their heads.
 /// </summary>
 public sealed class Peril : Component
@@ -19,16 +19,16 @@ public sealed class Peril : Component
     private float struckAt = float.MinValue, sparedAt = float.MinValue, coveredAt = float.MinValue, shown;
     private AudioClip? heart;
 
-    /// <summary>He has something on his head that will take blows for him, and has had a moment to see where he is.</summary>
+    /// <summary>The player has something on his head that will take blows for him, and has had a moment to see where he is.</summary>
     public bool IsNewlyCovered => left is null && Time.Now - coveredAt < News && !player.isFallDown;
 
-    /// <summary>Something has taken a blow for him, the first one, and will take more.</summary>
+    /// <summary>Something has taken a blow for the player, the first one, and will take more.</summary>
     public bool HasJustFoundCover => left > 0 && Time.Now - sparedAt < Word && !player.isFallDown;
 
-    /// <summary>What took the blows for him is gone, a moment ago. One word at a time.</summary>
+    /// <summary>What took the blows for the player is gone, a moment ago. One word at a time.</summary>
     public bool HasJustLostCover => left == 0 && Time.Now - struckAt < News && Time.Now - sparedAt > Word && !player.isFallDown;
 
-    /// <summary>Something has taken a blow for him.</summary>
+    /// <summary>Something has taken a blow for the player.</summary>
     /// <param name="more">So many it can still take.</param>
     public void Notice(int more)
     {
@@ -36,7 +36,7 @@ public sealed class Peril : Component
         (left, struckAt) = (more, Time.Now);
     }
 
-    /// <summary>He has put something new on.</summary>
+    /// <summary>The player has put something new on.</summary>
     public void TakeHeart() => (left, coveredAt) = (null, Time.Now);
 
     protected override void OnFrame()

@@ -5,7 +5,7 @@ public partial class PlayerBip
 {
     public HandGestureController? handGesture;
 
-    /// <summary>What he wears.</summary>
+    /// <summary>What the player wears.</summary>
     public PlayerCostumization? costumization;
 
     /// <summary>The fingertips that press buttons.</summary>
@@ -41,7 +41,7 @@ public partial class PlayerBip
     public bool HoldsSomething =>
         leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null || rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is not null;
 
-    /// <summary>Has a fallen friend's hand in his.</summary>
+    /// <summary>This player has a fallen friend's hand in his.</summary>
     public bool HelpsSomebody => leftTEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { IsFriend: true }
         || rightEntityGrabber.OrNull()?.GetCurrentGrabbableEntity() is { IsFriend: true };
 
@@ -92,7 +92,7 @@ public partial class PlayerBip
             if (grabber.GetCurrentGrabbableEntity() is not null) grabber.OpenHand(ForceDropObject.force, true);
     }
 
-    /// <summary>What he has in his hands and on his head stays, or nobody could ever take it again; and whoever he drags is free.</summary>
+    /// <summary>What a player who leaves has in his hands and on his head stays, or nobody could ever take it again; and whoever he drags is free.</summary>
     public void LeaveEverything()
     {
         OpenHands();
@@ -108,7 +108,7 @@ public partial class PlayerBip
 
     public void Block(CWRigidBody arm) => Blocked?.Invoke(arm.bodyName.StartsWith('l') ? PlayerHand.LeftHand : PlayerHand.RightHand);
 
-    /// <summary>Tracked arms always catch blows. Where keys move them, only raised ones do: resting hands would save him by pure chance.</summary>
+    /// <summary>Tracked arms always catch blows. Where keys move them, only raised ones do: resting hands would save the player by pure chance.</summary>
     public void RaiseGuard(PlayerHand hand, bool up)
     {
         string side = hand == PlayerHand.LeftHand ? "l" : "r";

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Being hurt, and what he sees and hears of it.</summary>
+/// <summary>Being hurt, and what the player sees and hears of it.</summary>
 public partial class PlayerBip
 {
     /// <summary>Multiplies the picture's red, green and blue.</summary>
@@ -12,10 +12,10 @@ public partial class PlayerBip
     /// <summary>Who struck last.</summary>
     public Bipedal? punchEnemy;
 
-    /// <summary>Whose blow has floored him; null when it was a thing.</summary>
+    /// <summary>Whose blow has floored the player; null when it was a thing.</summary>
     public Bipedal? Winner { get; private set; }
 
-    /// <summary>Remembered: a friend may have sent him home before the night is over.</summary>
+    /// <summary>Remembered: a friend may have sent the winner home before the night is over.</summary>
     public string? WinnersName { get; private set; }
 
     private float struckAt = float.NegativeInfinity;
@@ -25,20 +25,20 @@ public partial class PlayerBip
 
     public event Action? OnPlayerDeath, OnPlayerRevive;
 
-    /// <summary>A blow that leaves him on his feet, in N·s.</summary>
+    /// <summary>A blow that leaves the player on his feet, in N·s.</summary>
     public event Action<Vector3>? Struck;
 
     /// <summary>Asked before a knock-out; the last answer counts. A helmet says no.</summary>
     public event Func<bool>? CanPlayerBeHurt;
 
-    /// <summary>Decides which of his opponents may strike next, and when.</summary>
+    /// <summary>Decides which of the player's opponents may strike next, and when.</summary>
     public Turns turns { get; } = new();
 
     /// <summary>Things and blasts do nothing to players, and nobody strikes a man who lies.</summary>
     protected override bool Minds(Blow blow) =>
         blow.Kind == BlowKind.Limb && !isFallDown && GameGlobeData.PlayerCanBeDamaged() && !(blow.By is PlayerBip && HasCaught(blow));
 
-    /// <summary>A friend's fist ends on raised arms as a patron's does. He hears of it, too, and feels it.</summary>
+    /// <summary>A friend's fist ends on raised arms as a patron's does. Whoever raised them hears of it, and feels it.</summary>
     private bool HasCaught(Blow blow)
     {
         if (RaisedHand is not { } arm || !Cover.Catches(this, blow)) return false;
@@ -62,7 +62,7 @@ public partial class PlayerBip
         if (blow.Damage != 0) setLife(-blow.Damage, true);
     }
 
-    /// <summary>One blow of an opponent floors him; from everybody else he reels.</summary>
+    /// <summary>One blow of an opponent floors the player; from everybody else he reels.</summary>
     protected override void Answer(Blow blow)
     {
         if (blow.By is IEnemy) FallDown();
@@ -99,7 +99,7 @@ public partial class PlayerBip
         SeeRed();
     }
 
-    /// <summary>The worse he is, the longer it takes until he sees more than red.</summary>
+    /// <summary>The less life the player has left, the longer it takes until he sees more than red.</summary>
     private void SeeRed()
     {
         float seconds = life switch { <= 20 => 2, <= 40 => 1.5f, <= 60 => 1, _ => 0.5f };
@@ -131,14 +131,14 @@ public partial class PlayerBip
         startStand(true);
     }
 
-    /// <summary>A short red flash, and time to collect himself. He sees at once who has struck: the fight goes on.</summary>
+    /// <summary>A short red flash, and time for the player to collect himself. He sees at once who has struck: the fight goes on.</summary>
     public void DealNonLethalDamage()
     {
         turns.Daze();
         if (!isNetworked) CameraRigs.instance.OrNull()?.FakeDamageFade();
     }
 
-    /// <summary>Something has taken a blow for him. It throws him back all the same.</summary>
+    /// <summary>Something has taken a blow for the player. It throws him back all the same.</summary>
     /// <param name="more">So many it can still take, if it can be seen to wear out.</param>
     public void ComeOffLightly(int? more = null)
     {
@@ -148,7 +148,7 @@ public partial class PlayerBip
         Struck?.Invoke(AwayFrom(punchEnemy.OrNull()) * Hard);
     }
 
-    /// <summary>He sees as ever, and feels as ever.</summary>
+    /// <summary>The player sees as ever, and feels as ever.</summary>
     public void resetBloodEffect(bool resetColor)
     {
         if (!resetColor || !cameraColorOverlay.Exists()) return;
@@ -157,7 +157,7 @@ public partial class PlayerBip
         Recover();
     }
 
-    /// <summary>All his life is back. Friends who still reckoned with less would see him fall where he stands.</summary>
+    /// <summary>All the player's life is back. Friends who still reckoned with less would see him fall where he stands.</summary>
     public void Recover()
     {
         if (life >= 100) return;

@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>The first blow that lands throws him off his feet.</summary>
+/// <summary>The first blow that lands throws the player off his feet.</summary>
 public partial class PlayerBip
 {
     private const float ShoveHead = 2, ShoveTorso = 3; // N·s, away from who struck
@@ -13,7 +13,7 @@ public partial class PlayerBip
     private Collider[] yielding = []; // of them, while he stands
     private float originalIKFootDistance;
 
-    /// <summary>Knocks him out, wherever it came from.</summary>
+    /// <summary>Knocks the player out, wherever it came from.</summary>
     public void DealLethalDamage()
     {
         if (!GameGlobeData.PlayerCanBeDamaged()) return;
@@ -64,7 +64,7 @@ public partial class PlayerBip
         Run(SinkAway());
     }
 
-    /// <summary>Waits until he has landed; then he hears the sound of his defeat, and the room cheers.</summary>
+    /// <summary>Waits until the player has landed; then he hears the sound of his defeat, and the room cheers.</summary>
     private IEnumerator<Wait> SinkAway()
     {
         yield return Wait.Until(() => HasLanded || !isFallDown);
@@ -163,7 +163,7 @@ public partial class PlayerBip
         foreach (var muscle in figure.Muscles) muscle.Body.Teleport(muscle.Body.Object.Position + way, muscle.Body.Object.Rotation);
     }
 
-    /// <summary>How far he is still going to fly, over the floor.</summary>
+    /// <summary>How far the player is still going to fly, over the floor.</summary>
     public Vector3 Flight => (lands - GetRootPosition()) with { Y = 0 };
 
     private const float Far = Thrown * 2 * Lifted / Physics.Gravity + 2, Near = 2.5f; // units; the second, when he only tips over
@@ -251,7 +251,7 @@ public partial class PlayerBip
         }
     }
 
-    /// <summary>Where he finds room at full length, aside from what he leans on.</summary>
+    /// <summary>Where the player finds room at full length, aside from what he leans on.</summary>
     private static Vector3 WayDown(Vector3 hips, Vector3 leans)
     {
         const float Length = 3.2f, Above = 0.8f, Shoulders = 0.5f; // units; above the floor

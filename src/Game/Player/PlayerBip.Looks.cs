@@ -14,15 +14,15 @@ public partial class PlayerBip
     public HeightAdjust? heightController;
     public bool headIsShow = true, bodyIsShow = true;
 
-    /// <summary>Makes the hands that only he himself sees; from outside, and for others, the body's simple ones do.</summary>
+    /// <summary>Makes the hands that only the player himself sees; from outside, and for others, the body's simple ones do.</summary>
     public Func<SkinView?>? makeOwnHands;
 
     private SkinView? ownHands;
 
-    /// <summary>The hands that are seen most: his own before his eyes, for others those of the body.</summary>
+    /// <summary>The hands that are seen most: the player's own before his eyes, for others those of the body.</summary>
     public SkinView SeenHands => ownHands.OrNull() ?? skin!;
 
-    /// <summary>True: somebody sees him from outside, if only for one picture.</summary>
+    /// <summary>True: somebody sees the player from outside, if only for one picture.</summary>
     public event Action<bool>? HeadShown;
 
     /// <summary>Others see it, and the player himself from outside.</summary>
@@ -100,10 +100,10 @@ public partial class PlayerBip
 
     private float closeUntil;
 
-    /// <summary>He strikes with his head: nobody can give way so fast.</summary>
+    /// <summary>The player strikes with his head: nobody can give way so fast.</summary>
     public bool IsComingClose => Time.Now < closeUntil;
 
-    /// <summary>Everybody keeps out of his way; for a moment he gets nearer than they like.</summary>
+    /// <summary>Everybody keeps out of the player's way; for a moment he gets nearer than they like.</summary>
     public void ComeClose(float seconds)
     {
         closeUntil = Time.Now + seconds;

@@ -20,7 +20,7 @@ public partial class PlayerBip
     /// <summary>What the left hand dropped to take the phone out.</summary>
     public GrabbableEntity? droppedForPhone;
 
-    /// <summary>He has had it out, tonight or some other night.</summary>
+    /// <summary>The player has had it out, tonight or some other night.</summary>
     public static bool KnowsHisPhone
     {
         get => Preferences.GetInt("ZUP_Phone_Seen") != 0;
@@ -41,7 +41,7 @@ public partial class PlayerBip
             && SpawnPhoneMenu() is { } phone) OpenPhone(phone, shouldPauseGame);
     }
 
-    /// <summary>In the pocket, until it is taken out. Only he himself has one.</summary>
+    /// <summary>In the pocket, until it is taken out. Only the player at this computer has one.</summary>
     public CellphoneController? SpawnPhoneMenu()
     {
         if (phoneMenu.Exists() || phonePrefab is null || isNetworked || animator is null) return phoneMenu.OrNull();

@@ -4,7 +4,7 @@ namespace LastOrders;
 public partial class PlayerBip
 {
     private const float LostWithin = 2, StandsWithin = 5; // of the walkable floor
-    private const float OnATable = 1.5f, WidestTable = 4;  // units that his hips are above the floor then; from the middle of it to where one walks
+    private const float OnATable = 1.5f, WidestTable = 4;  // units that the player's hips are above the floor then; from the middle of it to where one walks
 
     /// <summary>Each time it takes longer.</summary>
     public int timesPickedUpAfterFall;
@@ -12,7 +12,7 @@ public partial class PlayerBip
     /// <summary>Other players' hands that drag this body.</summary>
     public readonly List<PlayerControllerNetwork> dragControllers = [];
 
-    private const float LongestWay = 3.5f; // seconds of pulling: whatever holds him, then he stands
+    private const float LongestWay = 3.5f; // seconds of pulling: whatever holds the player, then he stands
     private float endFallDownTimer, pulledFor;
     private float standUpFootAllowance = 1;
 
@@ -161,7 +161,7 @@ public partial class PlayerBip
         controlIK.FootDistance = originalIKFootDistance;
         controlIK.Enabled = true;
         controlIK.PositionWeight = 1;
-        controlIK.Reset(); // his feet are no longer where he was struck
+        controlIK.Reset(); // the feet are no longer where he was struck
     }
 
     /// <summary>While he stands: or he would kick about whoever lies before him.</summary>

@@ -38,7 +38,7 @@ public partial class PlayerBip
     }
 
     /// <summary>
-    /// A fist of his is on its way to another one, or in a fight to nobody, and none to this one; or he has aimed at another one. Of his fists
+    /// This player's fist is on its way to another one, or in a fight to nobody, and none to this one; or he has aimed at another one. Of his fists
     /// a friend tells himself.
     /// </summary>
     public bool MeansSomebodyElse(Bipedal struck, BlowKind with)
@@ -69,7 +69,7 @@ public partial class PlayerBip
     /// <summary>Patrons mind the local player; the host's mind everybody.</summary>
     private bool IsMinded => !isNetworked || Conduit.IsHost;
 
-    /// <summary>Somebody came near: his muscles wake, unless enough others are awake.</summary>
+    /// <summary>A patron came near: his muscles wake, unless enough others are awake.</summary>
     public void addTargetEnemy(Bipedal target)
     {
         if (targetEnemys.Contains(target)) return;
@@ -78,7 +78,7 @@ public partial class PlayerBip
         targetEnemys.Add(target);
     }
 
-    /// <summary>He is far again and may sleep, if he only stands about.</summary>
+    /// <summary>The patron is far again and may sleep, if he only stands about.</summary>
     public void removeTargetEnemy(Bipedal target)
     {
         if (!targetEnemys.Remove(target)) return;

@@ -27,11 +27,11 @@ public partial class PlayerBip : Bipedal
 
     public EntityGrabber? leftTEntityGrabber, rightEntityGrabber;
 
-    /// <summary>Tells the other players of him; none while he plays alone.</summary>
+    /// <summary>Tells the other players of this one; none while he plays alone.</summary>
     public PlayerNetwork? network;
     public HeadPoint? headPoint;
 
-    /// <summary>At his head: what his friends say comes from there, and how he himself sounds to them.</summary>
+    /// <summary>At the player's head: what he says comes from there.</summary>
     public AudioSource? Voice;
     public SceneObject? mouth;
 
@@ -133,7 +133,7 @@ public partial class PlayerBip : Bipedal
         BodyDeeds.playerMakeDrunkEvent(this);
     }
 
-    /// <summary>For as long as he drinks, and also from a bottle that no longer counts.</summary>
+    /// <summary>For as long as the player drinks, and also from a bottle that no longer counts.</summary>
     private void Swallow(CWRigidBody crb)
     {
         if (Time.Now < swallowsNext) return;

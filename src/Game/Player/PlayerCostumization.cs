@@ -27,7 +27,7 @@ public sealed class PlayerCostumization : Component
     /// <summary>All there is, in an order that never changes.</summary>
     public IReadOnlyList<CustomizableData> customizables = [];
 
-    /// <summary>He has just put something on, or off.</summary>
+    /// <summary>The player has just put something on, or taken it off.</summary>
     public event Action<CustomizationItemsType>? Chosen;
 
     private readonly Dictionary<CustomizationItemsType, CustomizationObject[]> customizablesDic = [];

@@ -14,7 +14,7 @@ public sealed class PlayerLookTargeting : Component
     public static SceneObject? lookObject;
     public static Vector3 lookPoint;
 
-    /// <summary>Of the last thing seen, also while he looks into the sky.</summary>
+    /// <summary>Of the last thing seen, also while the player looks into the sky.</summary>
     public static float LookDistance;
 
     public uint checkMask = Layers.Mask(Layers.Default, Layers.Scene, Layers.PropsLayer, Layers.EnemyRole);
@@ -52,7 +52,7 @@ public sealed class PlayerLookTargeting : Component
         while (isSeen && IsInHand(hit.Object, viewer));
         float far = isSeen ? Vector3.Distance(eye, hit.Point) : Range;
         bool isMeant = isSeen && (hit.Object.GetAbove<FairTarget>() is not null || hit.Object.GetAbove<CWRigidBody>() is not null);
-        if (!isMeant && DeskAim.Thrown(eye, gaze, far) is { } part) return (part.Part!.Object, part.Center, Vector3.Distance(eye, part.Center));
+        if (!isMeant && DeskAim.Somebody(eye, gaze, far) is { } part) return (part.Part!.Object, part.Center, Vector3.Distance(eye, part.Center));
         return isSeen ? (hit.Collider.Object, hit.Point, far) : null;
     }
 

@@ -3,14 +3,14 @@ namespace LastOrders;
 /// <summary>For whom a player's throw, shot or jet is: whoever only gets into its way isn't meant.</summary>
 public sealed class Regard(PlayerBip whose)
 {
-    private const float InTheWay = 1;        // seconds for which whoever has stepped into his view isn't meant
+    private const float InTheWay = 1;        // seconds for which whoever has stepped into the player's view isn't meant
     private const float Turns = 0.1f, Lags = 8; // radians that he has turned to somebody; a second, what he compares with
 
     private Bipedal? regarded, before;
     private float meantFrom;
     private Vector3 steady;
 
-    /// <summary>To whom he turns his head he means at once. Somebody else has only come between.</summary>
+    /// <summary>Whomever the player turns his head to, he means at once. Somebody else has only come between.</summary>
     public void Follow(Vector3 gaze, SceneObject? seen)
     {
         steady = steady == default ? gaze : Vector3.Lerp(steady, gaze, Math.Min(1, Lags * Time.Delta));

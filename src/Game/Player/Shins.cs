@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// Legs push aside what is loose and stands in the way: a stool, a chair, a small table. It makes him slower, by as much as it weighs. What
+/// Legs push aside what is loose and stands in the way: a stool, a chair, a small table. It makes the player slower, by as much as it weighs. What
 /// doesn't give way he gets through after a moment, so that nobody is ever shut in; what is heavy stops him for longer, or he would stand in it.
 /// </summary>
 public sealed class Shins : Component
@@ -24,7 +24,7 @@ public sealed class Shins : Component
     private Vector3 last, leans;
     private float upright; // how high his head has been lately
 
-    /// <summary>Share of his pace that is left.</summary>
+    /// <summary>Share of the player's pace that is left.</summary>
     public float Pace { get; private set; } = 1;
 
     protected override void OnStep()
@@ -82,7 +82,7 @@ public sealed class Shins : Component
         stubborn[body] = (since, Time.Now, isAgain ? MathLib.Direction(known.Side + side) : side);
         if (Time.Now - since > GivesUp) return;
         pace = Math.Min(pace, Math.Max(Wades, 1 / (1 + MathF.Pow(body.Mass / Halves, Steep))));
-        if (Conduit.IsGuest) return; // his host pushes for him
+        if (Conduit.IsGuest) return; // the host pushes for a guest
         float impulse = Math.Min(Strength * World.StepSeconds, (speed - along) * body.Mass);
         if (impulse <= 0) return;
         body.Wake();

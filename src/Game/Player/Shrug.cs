@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>Something large that has fallen against his head slides off it, or he would stand there and see nothing else.</summary>
+/// <summary>Something large that has fallen against the player's head slides off it, or he would stand there and see nothing else.</summary>
 public sealed class Shrug : Component
 {
     private const float Room = 0.6f;                // units round the eyes
@@ -38,7 +38,7 @@ public sealed class Shrug : Component
         body.AddImpulse(way * Math.Min(missing * body.Mass, Strength * World.StepSeconds));
     }
 
-    /// <summary>It is caught between him and something else: it falls to the floor as if he wasn't there, except for his fists.</summary>
+    /// <summary>It is caught between the player and something else: it falls to the floor as if he wasn't there, except for his fists.</summary>
     private void LetPass(RigidBody body)
     {
         foreach (var part in body.Object.GetAllBelow<Collider>())

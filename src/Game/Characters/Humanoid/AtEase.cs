@@ -33,7 +33,7 @@ public sealed class AtEase(EnemyBip whose)
         {
             if (rests || holdsOff) whose.touching.LetGo();
             if (holdsOff) whose.controller!.computeTorsoIKTarget(default); // or he fights leaning back
-            whose.wear.LeansOver = 0;
+            whose.weariness.LeansOver = 0;
             (calmSince, crowdedSince, hasLooked, rests, holdsOff) = (float.PositiveInfinity, float.PositiveInfinity, false, false, false);
             return;
         }
@@ -161,7 +161,7 @@ public sealed class AtEase(EnemyBip whose)
                     (best, edge) = (cost, (hand, top, way));
                 }
         }
-        if (edge is null && drink is null && !IsBusy(Animator.State)) whose.wear.LeansOver = FindWall();
+        if (edge is null && drink is null && !IsBusy(Animator.State)) whose.weariness.LeansOver = FindWall();
         if (edge is var (one, _, ahead)) rail = FindRail(one == HandTouchMode.leftHand ? HandTouchMode.rightFoot : HandTouchMode.leftFoot, ahead, floor);
     }
 

@@ -118,7 +118,7 @@ public sealed class GiantMagic : SizeMagic
         base.ConsumeMagic();
         if (tall.Exists() || Player is not { } player) return;
         (tall, isShaken) = (player, false);
-        player.CanPlayerBeHurt += Falls;
+        player.CanPlayerBeHurt += CanBeHurt;
     }
 
     public override void ClearMagic()
@@ -128,7 +128,7 @@ public sealed class GiantMagic : SizeMagic
     }
 
     /// <summary>The first blow comes from so far below that it only shakes him.</summary>
-    private bool Falls()
+    private bool CanBeHurt()
     {
         if (!isShaken)
         {
@@ -141,7 +141,7 @@ public sealed class GiantMagic : SizeMagic
 
     private void StandAsAnybody()
     {
-        if (tall.OrNull() is { } player) player.CanPlayerBeHurt -= Falls;
+        if (tall.OrNull() is { } player) player.CanPlayerBeHurt -= CanBeHurt;
         tall = null;
     }
 

@@ -14,7 +14,7 @@ internal static class Projectiles
         bool isAimed = hand.OrNull()?.GetCurrentGrabbableEntity()?.itemGrabData?.use is ItemUse.Aim or ItemUse.Run;
         if (!isAimed || hand!.playerBip != PlayerBip.Local || CameraRigs.cameraTransform.OrNull() is not { } eye
             || DeskAim.Blow(eye.Position, eye.Forward, Longest) is not { Victim: { } victim } meant || DeskAim.IsHidden(eye.Position, meant.Center)
-            || DeskAim.Thrown(eye.Position, eye.Forward, Farthest, beside: 0) is { Victim: { } other } && other != victim) return (from, way);
+            || DeskAim.Somebody(eye.Position, eye.Forward, Farthest, beside: 0) is { Victim: { } other } && other != victim) return (from, way);
         float near = Vector3.Dot(meant.Center - eye.Position, eye.Forward) - Before;
         if (Vector3.Dot(from - eye.Position, eye.Forward) > near) from = eye.Position + eye.Forward * near;
         return (from, Vector3.Normalize(meant.Center - from));

@@ -27,7 +27,6 @@ public sealed class StorePhoneHandsetLogic : Component
     private float resetRecordingTimer;
     private AudioClip? playerRecording;
     private bool isRecording, hasPlayedRecording, phoneCordTorn;
-    private bool isMine; // in the hand of whoever plays at this computer
 
     public bool isHungUp { get; private set; } = true;
 
@@ -40,6 +39,7 @@ public sealed class StorePhoneHandsetLogic : Component
         (hangupPosition, hangupRotation) = (Object.Position, Object.Rotation);
         thisObjectsController.isNeeded = rb.IsKinematic = true;
         phoneCordRope.Torn += OnPhoneCordTear;
+        Get<GrabbableEntity>()!.OnReleaseEntity += PutBack;
     }
 
     protected override void OnDestroyed()
@@ -50,10 +50,7 @@ public sealed class StorePhoneHandsetLogic : Component
     protected override void OnFrame()
     {
         Advance();
-        bool isPutBack = isMine && !thisObjectsController.isGrabbed && IsHookMeant;
-        isMine = thisObjectsController.entityGrabber.OrNull() is { playerBip.isNetworked: false };
-        if (thisObjectsController.isGrabbed || isHungUp) return;
-        if (!isPutBack && Vector3.DistanceSquared(Object.Position, hangupPosition) > SnapsBack) return;
+        if (thisObjectsController.isGrabbed || isHungUp || Vector3.DistanceSquared(Object.Position, hangupPosition) > SnapsBack) return;
         if (isRecording) StopRecording();
         HangUpPhone();
         rb.IsKinematic = true;
@@ -62,15 +59,12 @@ public sealed class StorePhoneHandsetLogic : Component
     }
 
     /// <summary>Whoever looks at its hook and lets go hangs it up, without putting his nose to the wall.</summary>
-    private bool IsHookMeant
+    private void PutBack()
     {
-        get
-        {
-            const float Reach = 4, Beside = MathF.PI / 15; // units from his eyes; radians
-            var eye = CameraRigs.cameraTransform!;
-            var way = hangupPosition - eye.Position;
-            return way.Length() < Reach && DeskAim.Angle(way, eye.Forward) < Beside;
-        }
+        const float Reach = 4, Beside = 12; // units from the player's eyes; degrees
+        if (thisObjectsController.entityGrabber.OrNull() is not { playerBip.isNetworked: false }) return;
+        var (eye, way) = (CameraRigs.cameraTransform!, hangupPosition - CameraRigs.cameraTransform!.Position);
+        if (way.Length() < Reach && MathLib.Angle(way, eye.Forward) < Beside) rb.Teleport(hangupPosition, hangupRotation);
     }
 
     private void Advance()

@@ -25,7 +25,7 @@ public partial class EnemyBip
     public void UpdateHands()
     {
         if (!characterIsReady || animator is not { Speed: > 0 }) return;
-        wear.Update();
+        weariness.Update();
         atEase.Update();
         touching.Update();
     }

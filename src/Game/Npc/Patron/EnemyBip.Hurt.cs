@@ -152,7 +152,7 @@ public partial class EnemyBip
     {
         if (isWalkToAim) base.walkToAimEnd();
         base.startHurt(feedback, false, null, reactionSystem.IsReacting);
-        wear.Remember(feedback);
+        weariness.Remember(feedback);
         if (feedback.damage > 0)
         {
             ShowFace(emotionSystem?.expression.inPainEmotionID);

@@ -71,7 +71,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public Onlooker onlooker { get; }
     public Stroll stroll { get; }
     public Words words { get; }
-    public Wear wear { get; }
+    public Weariness weariness { get; }
     public AtEase atEase { get; }
     public Booth booth { get; }
     public Strikes strikes { get; }
@@ -82,7 +82,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         (parking, watchdog) = (new(this), new(this, () => isAttackPlaying() || reactionSystem!.IsReacting));
         (elbowroom, barriers, stranded, hideout, gait, clutching) = (new(this), new(this), new(this), new(this), new(this), new(this));
         (reactionSystem, actions, company, patience, onlooker) = (new(this), new(this), new(this), new(this), new(this));
-        (stroll, words, wear, atEase, booth) = (new(this), new(this), new(this), new(this), new(this));
+        (stroll, words, weariness, atEase, booth) = (new(this), new(this), new(this), new(this), new(this));
         (taunts, leapsBack, tumbling) = (new(this), new(this), new(this));
         (strikes, dodges) = (new(this, leapsBack), new(this));
         doings = new(taunts, strikes, dodges, tumbling, new Walks(this), leapsBack, new Circles(this), new Gloats(this));

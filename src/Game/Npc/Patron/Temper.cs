@@ -69,7 +69,7 @@ public sealed class Temper : EnemyBehaviourModifier
     {
         base.OnCreated();
         enemy!.OnCaught.Add(() => caught++);
-        (enemy.wear.Sways, enemy.tumbles) = (style.Sways, style.Tumbles);
+        (enemy.weariness.Sways, enemy.tumbles) = (style.Sways, style.Tumbles);
         enemy.animator!.Accent = style.Accent;
         (enemy.nearHitDistance.Y, enemy.middleHitDistance.X) = (style.Distance, style.Distance);
         enemy.restless = style.Restless;

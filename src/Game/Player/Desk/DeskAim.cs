@@ -41,11 +41,11 @@ internal static class DeskAim
     /// calm no ray meets him, and he sways.
     /// </summary>
     /// <param name="reach">Units to what a ray meets.</param>
-    /// <param name="beside">Units from his edge.</param>
-    public static BlowAim? Thrown(Vector3 eye, Vector3 look, float reach, float beside = 0.35f)
+    /// <param name="beside">Units from somebody's edge.</param>
+    public static BlowAim? Somebody(Vector3 eye, Vector3 look, float reach, float beside = 0.35f)
     {
-        const float Nearest = 1.5f; // units: nearer is somebody in his hand
-        const float Behind = 1;     // what stands so near to him may be meant
+        const float Nearest = 1.5f; // units: nearer is whom the player holds
+        const float Behind = 1;     // what stands so near to somebody may be meant
         BlowAim? found = null;
         float best = beside;
         foreach (var body in Bipedal.Known)
@@ -63,7 +63,7 @@ internal static class DeskAim
         return found;
     }
 
-    /// <summary>He stands or sits some way off, and only his picture moves.</summary>
+    /// <summary>A patron stands or sits some way off, and only his picture moves.</summary>
     private static bool IsParked(Bipedal body) => body.disabledCharacterColliderObject.OrNull() is { IsActive: true };
 
     /// <summary>In a brawl friends stand everywhere: one of them is meant only if there is nobody else, and by his face under the crosshair.</summary>
@@ -84,7 +84,7 @@ internal static class DeskAim
         && hit.Object.GetAbove<StaticDestructibleObject>() is { hasExploded: false } pane ? new BlowAim(null, Pane: pane, Place: hit.Point) : null;
 
     /// <summary>The middle of a thing under the crosshair that can be knocked about or broken.</summary>
-    /// <param name="from">Units from the eye: nearer hangs what he swings.</param>
+    /// <param name="from">Units from the eye: nearer hangs what the player swings.</param>
     public static Vector3? Loose(Vector3 eye, Vector3 look, float from, float reach) =>
         reach > from && Physics.SphereCast(eye + look * from, Roughly, look, reach - from, out var hit, Layers.Mask(Layers.Default, Layers.PropsLayer))
         && hit.Body is not null && hit.Object.GetAbove<objectController>() is { isGrabbed: false } && !IsHidden(eye, hit.Point)

@@ -134,10 +134,10 @@ internal sealed partial class DeskHand
 
     private float weighsDown; // units
 
-    /// <summary>A blade carries nobody: wherever it is in him, the hand gives way until he stands.</summary>
+    /// <summary>A blade carries nobody: wherever it is in somebody, the hand gives way until he stands.</summary>
     private void FeelWeight(float seconds)
     {
-        const float Yields = 3, Raises = 0.4f, Most = 1.6f; // units a second for each that he is too high; units up and down
+        const float Yields = 3, Raises = 0.4f, Most = 1.6f; // units a second for each that somebody is too high; units up and down
         weighsDown = Blade.OrNull()?.Victim is { } he and not EnemyBip { IsAttached: true }
             ? Math.Clamp(weighsDown + he.Raised * Yields * seconds, -Raises, Most) : 0;
     }
@@ -268,7 +268,7 @@ internal sealed partial class DeskHand
 
     public void Follow(HandPlace place, float steps) => Follow(place, Place(place), steps);
 
-    /// <summary>At rest, and not inside the wall along which he walks.</summary>
+    /// <summary>At rest, and not inside the wall along which the player walks.</summary>
     public void Wait(float steps)
     {
         var place = RestingPlace;
@@ -290,7 +290,7 @@ internal sealed partial class DeskHand
         }
     }
 
-    /// <summary>Off a wall beside him, and back from one ahead.</summary>
+    /// <summary>Off a wall beside the player, and back from one ahead.</summary>
     private Vector3 BeforeWalls(Vector3 place)
     {
         place = OffTheSide(place);

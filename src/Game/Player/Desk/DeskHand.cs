@@ -108,7 +108,7 @@ internal sealed partial class DeskHand
     private const float Misses = 3; // seconds in which somebody still wants to drink what he has just lost
     private float misses;
 
-    /// <summary>What it held to drink is gone, and not by his will: he may not know it yet.</summary>
+    /// <summary>What it held to drink is gone, and not by the player's will: he may not know it yet.</summary>
     public bool MissesADrink => misses > 0;
 
     /// <summary>Once in every frame, before the hand moves on.</summary>

@@ -23,7 +23,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     /// <summary>Seen from the eye.</summary>
     private static readonly Vector3 OutOfSight = new(0.9f, -2.4f, 0.3f);
 
-    /// <summary>In points: until he presses, he sees what he points at above the fingertip.</summary>
+    /// <summary>In points: until the player presses, he sees what he points at above the fingertip.</summary>
     private static readonly Vector2 BesideTheSpot = new(14, -24);
 
     private static readonly Vector2 BelowTheKeys = new(60, -PhoneParts.Tall / 2 + 24);
@@ -46,7 +46,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     public float Lifted => 1 - MathF.Pow(1 - share, 3);
 
     /// <summary>
-    /// How far the other hand is on its way to the glass. What it holds has stood still with everything else while he read: so the hand is back there
+    /// How far the other hand is on its way to the glass. What it holds has stood still with everything else while the player read: so the hand is back there
     /// at once, or it would tear that down.
     /// </summary>
     public float Reached => hidesHand && stoodStill && body is { isPhoneVisible: false } ? 0 : Lifted;
@@ -54,7 +54,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
     /// <summary>Degrees that the view is narrower.</summary>
     public float Closer => Narrower * Lifted;
 
-    /// <summary>How far the eyes go back for it: right before a wall or a man it would be in him.</summary>
+    /// <summary>How far the eyes go back for it: right before a wall or a man it would be in them.</summary>
     public float Leaning { get; private set; }
 
     public bool WaitsForKey => known.OrNull() is { } phone && (phone.awaitedKey is not null || phone.IsWriting);
@@ -137,7 +137,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         right.Go(new PointAtPhone(right, this));
     }
 
-    /// <summary>What had to make way for it and lies at his feet: he didn't mean to lose it.</summary>
+    /// <summary>What had to make way for it and lies at the player's feet: he didn't mean to lose it.</summary>
     private GrabbableEntity? Dropped => PlayerBip.Local is { isFallDown: false, droppedForPhone: { GrabType: GrabbableEntity.GrabbableType.Object } thing } own
         && own == body && thing.Exists() && desk.CanTake(thing, PlayerHand.LeftHand) ? thing : null;
 
@@ -166,7 +166,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         if (Input.WentDown(Key.PadRightShoulder)) phone.Leaf(1);
         if (Input.WentDown(Key.PadEast) || !phone.IsWriting && Input.WentDown(Key.Backspace)) phone.Back();
         focus.GiveWayToMouse();
-        bool isAsked = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered); // he can't have read it
+        bool isAsked = phone.currentMenu == PhoneMenuType.Alert && !ReferenceEquals(phone.alert, answered); // the player can't have read it
         bool isChosen = focus.Move(phone) || !isAsked && focus.TakeWhatIsLit(phone), isSliding = !focus.IsByKeys && Input.MouseMove != default,
             wasMoved = isChosen || isSliding || focus.BeginPage(phone);
         Input.CursorHidden = focus.IsByKeys;
@@ -174,10 +174,10 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         if (MathF.Abs(pull) < StillStick) pull = 0;
         else focus.LetGo(); // the list goes on below the finger
 
-        // A question comes while he points somewhere else: the finger makes room, so that he can read it and its answers.
+        // A question comes while the player points somewhere else: the finger makes room, so that he can read it and its answers.
         if (isAsked) askedAt = Input.Pointer;
         bool isMeant = wasMoved && (isChosen || !isSliding || Vector2.Distance(Input.Pointer, askedAt) > Meant)
-            || still > Settled && Input.WentDown(Key.MouseLeft); // the cursor already was where he wants to press
+            || still > Settled && Input.WentDown(Key.MouseLeft); // the cursor already was where the player wants to press
         rests = (rests || isAsked) && !isMeant;
         if (phone.currentMenu == PhoneMenuType.Alert) answered = phone.alert;
 
@@ -185,7 +185,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         Press(phone, aim, pull, wasMoved);
     }
 
-    /// <summary>The finger goes there, and touches the glass if he wants it to. A tap may be over before it has arrived.</summary>
+    /// <summary>The finger goes there, and touches the glass if the player wants it to. A tap may be over before it has arrived.</summary>
     /// <param name="pull">Of the stick that moves lists.</param>
     private void Press(CellphoneController phone, Vector2 aim, float pull, bool wasMoved)
     {

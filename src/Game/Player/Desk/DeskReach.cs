@@ -17,14 +17,14 @@ internal static class DeskReach
 
     // Of a step. People stand 2.8 to 4 away when one means to strike them.
 
-    /// <summary>Towards whom he strikes.</summary>
+    /// <summary>Towards whom the player strikes.</summary>
     public const float Lunge = 1.4f;
     public const float LongestStep = 2.1f; // towards a thing: what lights up shall be had at the first try
     public const float RunToSomebody = 4.5f; // who lies there waits, and one means him from his feet, too
     public const float LongestAfterAll = 3.3f; // the same, when he has set out for it and was thrown back
-    private const float ToSpare = 0.15f; // he steps this much nearer than he must: things give way a little when they are touched
+    private const float ToSpare = 0.15f; // the player steps this much nearer than he must: things give way a little when they are touched
 
-    // Of the body over his feet.
+    // Of the body over its feet.
     private const float Nod = 0.5f, Crouch = 2.3f; // how deep the eyes go for what lies on a table, and for the floor
     private const float Low = 1.5f; // height of the lowest table
     private const float Lean = 0.6f; // ahead

@@ -1,15 +1,15 @@
 namespace LastOrders;
 
-/// <summary>A step that his feet take by themselves: towards what he strikes or takes, or back from a blow.</summary>
+/// <summary>A step that the player's feet take by themselves: towards what he strikes or takes, or back from a blow.</summary>
 internal sealed class DeskStep
 {
     private Vector3 way;
     private float left, takes;
 
-    /// <summary>How far he still goes, in the world.</summary>
+    /// <summary>How far it still goes, in the world.</summary>
     public Vector3 Left => left <= 0 ? default : way * (left / takes);
 
-    /// <summary>Seconds until he is there.</summary>
+    /// <summary>Seconds until it is done.</summary>
     public float Seconds => Math.Max(0, left);
 
     /// <param name="towards">Only its direction over the floor counts.</param>
@@ -19,7 +19,7 @@ internal sealed class DeskStep
         if (towards != default) (way, left, takes) = (Vector3.Normalize(towards) * length, seconds, seconds);
     }
 
-    /// <summary>In each physics step. The play area moves, so walls and tables stop him as they stop whoever walks.</summary>
+    /// <summary>In each physics step. The play area moves, so walls and tables stop the player as they stop whoever walks.</summary>
     public void Advance()
     {
         if (left <= 0) return;

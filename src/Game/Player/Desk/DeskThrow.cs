@@ -6,7 +6,7 @@ internal sealed class DeskThrow(DesktopDevice desk)
     private const float Speed = 22;       // units a second, for whatever weighs no more than a kilogram
     private const float HandShare = 2 / 3f; // of that, as the throw itself makes up for the rest
     private const float FarLift = 0.25f;  // slope, for what is out of reach: more would be into the ceiling
-    private const float Nowhere = 30;     // units ahead, when he looks at nothing
+    private const float Nowhere = 30;     // units ahead, when the player looks at nothing
 
     private readonly ThrowPath path = new();
     private Vector3 walks, stood; // units a second, and where the play area was in the last step
@@ -23,7 +23,7 @@ internal sealed class DeskThrow(DesktopDevice desk)
     {
         if (RingFor(thing) is { } ring) ring.See(thing, ring.Goal(Eye, desk.Gaze));
         var flight = FlightOf(thing, fist, out bool isInReach);
-        if (isInReach && !thing.IsSomebody) flight *= HandShare; // else with all his strength
+        if (isInReach && !thing.IsSomebody) flight *= HandShare; // else with all one's strength
         var ahead = MathLib.Direction(flight);
         flight -= walks - ahead * Math.Max(0, Vector3.Dot(walks, ahead)); // who walks on aside or back makes up for it
         return desk.Inwards(flight);
@@ -54,11 +54,11 @@ internal sealed class DeskThrow(DesktopDevice desk)
         return RingFor(thing) is { } ring ? ring.Flight(from, ring.Goal(Eye, desk.Gaze)) : Flight(from, goal, speed, out isInReach);
     }
 
-    /// <summary>All of him flies, from where his middle is, and at whoever is looked at.</summary>
+    /// <summary>Somebody who is thrown flies with all his limbs, from where his middle is, and at whoever is looked at.</summary>
     private Vector3 FlightOf(EnemyBip person, out bool isInReach)
     {
         const float Far = 15; // units
-        var goal = DeskAim.Thrown(Eye, desk.Gaze, Far)?.Center ?? Eye + desk.Gaze * Nowhere;
+        var goal = DeskAim.Somebody(Eye, desk.Gaze, Far)?.Center ?? Eye + desk.Gaze * Nowhere;
         return Flight(person.GetRootPosition(), goal, Speed * EntityGrabber.PersonShare, out isInReach) / EntityGrabber.PersonShare;
     }
 

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>What comes back from the body: blows that land, arms that are struck; and whom or what the arms pass through.</summary>
 public sealed partial class DesktopDevice
 {
-    private const float Within = 4; // units, in which a limb can reach him
+    private const float Within = 4; // units, in which a limb can reach the player
 
     private readonly Dictionary<PlayerHand, Bipedal> passed = [];
     private readonly HashSet<DeskHand> raised = [];
@@ -64,7 +64,7 @@ public sealed partial class DesktopDevice
                 Stagger(-way, 0.6f);
     }
 
-    /// <summary>One that wasn't caught, and didn't floor him: his head flies back, and he needs a step.</summary>
+    /// <summary>A blow that wasn't caught, and didn't floor the player: his head flies back, and he needs a step.</summary>
     internal void Reel(Vector3 force)
     {
         const float Hard = 100; // N·s
@@ -93,7 +93,7 @@ public sealed partial class DesktopDevice
     /// <summary>Where a raised forearm is wanted, if a blow is on its way: low for a kick, wherever the player looks.</summary>
     internal Vector3? Catches(DeskHand hand) => coming is { } place && place.X * hand.Side >= 0 ? place : null;
 
-    /// <summary>The nearest limb that is about to strike him, met before it arrives. Nothing guards his back.</summary>
+    /// <summary>The nearest limb that is about to strike the player, met before it arrives. Nothing guards his back.</summary>
     private Vector3? Coming()
     {
         const float Before = 0.95f, Lowest = 2.3f, Highest = 5.4f; // units: ahead of him, and over the floor
@@ -125,7 +125,7 @@ public sealed partial class DesktopDevice
 
     private readonly Dictionary<PlayerHand, Collider[]> raisedThings = [];
 
-    /// <summary>From being drawn back until it is at rest again, a thing goes past his own head, which would stop a chair.</summary>
+    /// <summary>From being drawn back until it is at rest again, a thing goes past the player's own head, which would stop a chair.</summary>
     internal void PassHead(PlayerHand hand, GrabbableEntity? thing)
     {
         if (PlayerBip.Local?.controller?.head.OrNull()?.Get<Collider>() is not { } head) return;

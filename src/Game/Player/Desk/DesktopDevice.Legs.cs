@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>What legs do by themselves when something stands in the way.</summary>
 public sealed partial class DesktopDevice
 {
-    private const float Feeler = 0.8f, HeadRoom = 0.3f; // units: what is so near ahead stops him, and what his head needs to each side
+    private const float Feeler = 0.8f, HeadRoom = 0.3f; // units: what is so near ahead stops the player, and what his head needs to each side
 
     /// <summary>Whoever walks at least this obliquely slides along; straight against a wall he stops.</summary>
     private const float Oblique = 0.4f;
@@ -11,25 +11,25 @@ public sealed partial class DesktopDevice
     /// <summary>A post or the edge of an open door no farther aside than this is gone round.</summary>
     private const float Shoulder = 1;
 
-    private const float Behind = 0.37f, Stooped = 0.35f; // units from below his eyes to his trunk, and what it is more when he looks at his feet
+    private const float Behind = 0.37f, Stooped = 0.35f; // units from below the player's eyes to his trunk, and what it is more when he looks at his feet
     private const float Turns = 0.6f, Squeezes = 0.5f; // room that it needs: he still gets through where it is narrow
 
     private readonly DeskStep feet = new();
 
-    /// <summary>How far he still goes towards what he strikes or takes, within the play area.</summary>
+    /// <summary>How far the player still goes towards what he strikes or takes, within the play area.</summary>
     internal Vector3 StepLeft => Inwards(feet.Left);
 
     /// <summary>Seconds until then.</summary>
     internal float StepTakes => feet.Seconds;
 
-    /// <summary>A blow throws him back, by so many units; but nobody loses by it what his hand is already on its way to.</summary>
+    /// <summary>A blow throws the player back, by so many units; but nobody loses by it what his hand is already on its way to.</summary>
     private void Stagger(Vector3 way, float far)
     {
         const float Takes = 0.12f; // seconds
         if (PlayerBip.Local is { isFallDown: false } && left.Wanted is null && right.Wanted is null) feet.Begin(way, far, Takes);
     }
 
-    /// <summary>A cart that is taken by its front turns round, and then something may stand before it: he steps back to its handle.</summary>
+    /// <summary>A cart that is taken by its front turns round, and then something may stand before it: the player steps back to its handle.</summary>
     private void StandBehindCarts()
     {
         const float Under = 0.3f, Usual = 1.4f, Takes = 0.25f; // units ahead of his eyes, and seconds
@@ -40,15 +40,17 @@ public sealed partial class DesktopDevice
         if (ahead < Under) feet.Begin(-Area.Forward, (Usual - ahead) * Size, Takes);
     }
 
-    /// <summary>Below his trunk, however far he leans.</summary>
+    /// <summary>Below the player's trunk, however far he leans.</summary>
     private Vector3 Stand => Area!.Position with { Y = GameGlobeData.planeLevel }
         - Area.Forward * ((Behind + Stooped * MathF.Sin(Math.Max(0, -Head.Pitch))) * Size);
 
-    /// <summary>His eyes are over a table's edge, his trunk is before it. Whoever turns round there makes room for it, or he would stand inside.</summary>
+    /// <summary>
+    /// The player's eyes are over a table's edge, his trunk is before it. Whoever turns round there makes room for it, or he would stand inside.
+    /// </summary>
     /// <param name="way">By which it has just moved.</param>
     private void TurnOnTheSpot(Vector3 way) => Area!.Position += OutOfTables(way, Turns);
 
-    /// <summary>Walking backwards he doesn't end in a table, either; where there is a wall, his eyes stop him.</summary>
+    /// <summary>Walking backwards the player doesn't end in a table, either; where there is a wall, his eyes stop him.</summary>
     private void WatchHisBack(Vector3 way)
     {
         var aside = OutOfTables(way, Squeezes);

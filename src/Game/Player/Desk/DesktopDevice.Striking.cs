@@ -4,15 +4,15 @@ namespace LastOrders;
 public sealed partial class DesktopDevice
 {
     private const float StepTime = 0.1f;       // seconds
-    private const float RoomForAFist = 1.3f;   // units: he steps back from a pane that is nearer
-    private const float Presses = 0.1f;        // units by which he goes nearer than his arm is long: else the fist would only touch
+    private const float RoomForAFist = 1.3f;   // units: the player steps back from a pane that is nearer
+    private const float Presses = 0.1f;        // units by which the player goes nearer than his arm is long: else the fist would only touch
     private const float SwingsFarther = 0.3f;  // units: a charged blow is worth a longer step
     private const float Follows = 1, RunTime = 0.14f; // units farther, and seconds: after somebody who reels away
     private const float FallsShort = 3, Barely = 0.1f; // units: whoever strikes at somebody so much farther away is told why nothing happens
     private const float Strolls = 1;           // units a second: who walks on is soon somewhere else
-    private const float ComesNearer = 1;       // units, until the swing that is being charged for him
+    private const float ComesNearer = 1;       // units that somebody comes nearer until the swing that is being charged for him
 
-    /// <summary>Finds who is meant and, when he is too far away, sets out towards him.</summary>
+    /// <summary>Finds whom the player means to strike and, when that one is too far away, sets out towards him.</summary>
     /// <param name="longer">What a held thing adds to the arm.</param>
     internal BlowAim? SetOutToStrike(bool swing, float longer)
     {
@@ -48,7 +48,9 @@ public sealed partial class DesktopDevice
     /// <summary>The longest step towards somebody: tall players have longer legs, and look down at him from farther away.</summary>
     private static float Stride => DeskReach.Lunge * Math.Max(1, Size);
 
-    /// <summary>How far away over the floor something may be, so that an arm of this length gets there. For what lies low he bows, and steps nearer.</summary>
+    /// <summary>
+    /// How far away over the floor something may be, so that an arm of this length gets there. For what lies low the player bows, and steps nearer.
+    /// </summary>
     private static float AheadOf(float up, float arm)
     {
         const float Beside = 0.6f; // units: nobody steps on whom he strikes
@@ -57,14 +59,14 @@ public sealed partial class DesktopDevice
         return MathF.Sqrt(Math.Max(Beside * Beside, arm * arm - left * left));
     }
 
-    private (Bipedal? Who, int Times) missed; // since he last struck at somebody within reach
+    private (Bipedal? Who, int Times) missed; // since the player last struck at somebody within reach
 
-    /// <summary>Again and again at the same one, who is too far away: he doesn't see it by himself, not even in a fight.</summary>
+    /// <summary>Again and again at the same one, who is too far away: the player doesn't see that by himself.</summary>
     private bool StrikesInVain(Vector3 eye)
     {
         const int Often = 3;
-        const float Roughly = 1; // units beside him: he moves
-        if (DeskAim.Thrown(eye, Gaze, SightRange, Roughly) is not { Victim: not PlayerBip and { isDead: false } who }) return false;
+        const float Roughly = 1; // units beside somebody: he moves
+        if (DeskAim.Somebody(eye, Gaze, SightRange, Roughly) is not { Victim: not PlayerBip and { isDead: false } who }) return false;
         missed = (who, who == missed.Who ? missed.Times + 1 : 1);
         return missed.Times >= Often;
     }
@@ -75,7 +77,7 @@ public sealed partial class DesktopDevice
         && (meant.Mark is { isCued: false } || meant.Victim is { isHurting: false } other
             && ((other.controller?.comVelocity ?? default) with { Y = 0 }).Length() < Strolls);
 
-    /// <summary>The ball for a cue: he looks at it or at the table near it, even if he can't reach it. Nobody swings his cue at that.</summary>
+    /// <summary>The ball for a cue: the player looks at it or at the table near it, even if he can't reach it. Nobody swings his cue at that.</summary>
     internal StrikeTarget? FindBall()
     {
         var eye = ToWorld(Head.Eye);

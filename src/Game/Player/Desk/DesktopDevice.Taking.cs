@@ -6,7 +6,7 @@ public sealed partial class DesktopDevice
     private const float StepSpeed = 8; // units a second, towards a thing; at 14 one seems thrown at it
     private const float SightRange = 60;
 
-    private Func<GrabbableEntity, Vector3, bool>? canGet; // asked in every frame
+    private readonly Glance glance;
     private GrabbableEntity? shown;
     private bool isShownNear;
     private Vector3 shownBy; // the look that found it
@@ -48,7 +48,7 @@ public sealed partial class DesktopDevice
         return way;
     }
 
-    /// <summary>Struck on his way, or walking on, he is elsewhere by now, and goes there from here.</summary>
+    /// <summary>Struck on his way, or walking on, the player is elsewhere by now, and goes there from here.</summary>
     internal DeskReach.Way GoOnTo(Vector3 place, DeskReach.Way way)
     {
         if (feet.Seconds > 0 || DeskReach.IsEnough(way, ToArea(place), Head.Unbent.Y)
@@ -60,21 +60,21 @@ public sealed partial class DesktopDevice
     /// <summary>First what belongs to the thing in the other hand, then what is looked at.</summary>
     internal GrabbableEntity? ThingFor(PlayerHand hand)
     {
+        glance.Look();
         if ((hand == PlayerHand.LeftHand ? left : right) is { IsFeeling: true } feeling) return feeling.Touched;
         var other = GrabberOf(hand == PlayerHand.LeftHand ? PlayerHand.RightHand : PlayerHand.LeftHand)?.GetCurrentGrabbableEntity();
-        canGet ??= (thing, place) => CanReach(place, thing.IsSomebody);
-        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? new Glance(ToWorld(Head.Eye), Gaze, hand, canGet).Meant();
+        return other?.objectController.OrNull()?.OtherGrip.OrNull() ?? glance.Meant(hand);
     }
 
     /// <summary>Somebody has only just been knocked out: the hand goes there already, and has him as soon as he may be taken.</summary>
     internal GrabbableEntity? BeatenJustNow(DeskHand hand) =>
-        hand.IsFeeling ? null : new Glance(ToWorld(Head.Eye), Gaze, hand.Which, canGet!).BeatenJustNow();
+        hand.IsFeeling ? null : glance.BeatenJustNow(hand.Which);
 
-    /// <summary>He looks at a friend who lies within reach, and not at somebody who stands there: what he holds is no matter now.</summary>
+    /// <summary>The friend who lies within reach and is looked at, if nobody stands there: what the player holds is no matter now.</summary>
     internal GrabbableEntity? FriendFor(PlayerHand hand)
     {
         const float Near = 6; // units
-        if (!GameGlobeData.isNetwork || DeskAim.Thrown(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip { isFallDown: true } }) return null;
+        if (!GameGlobeData.isNetwork || DeskAim.Somebody(ToWorld(Head.Eye), Gaze, Near) is { Victim: not PlayerBip { isFallDown: true } }) return null;
         return ThingFor(hand) is { IsFriend: true } friend ? friend : null;
     }
 
@@ -124,7 +124,7 @@ public sealed partial class DesktopDevice
     /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
     private static float RoomTowards(Vector3 place)
     {
-        const float Most = DeskReach.RunToSomebody, Before = 0.55f; // units: the second, from his nose to the wall
+        const float Most = DeskReach.RunToSomebody, Before = 0.55f; // units: the second, from the player's nose to the wall
         var head = CameraRigs.cameraTransform!.Position;
         var way = Vector3.Normalize((place - head) with { Y = 0 });
         float free = Physics.Ray(head, way, Most + Before, out var wall, Layers.Walls) ? Vector3.Distance(head, wall.Point) - Before : Most;
@@ -139,7 +139,7 @@ public sealed partial class DesktopDevice
         const float Every = 0.08f, Remembered = 0.4f; // seconds: eyes and fingers aren't quicker
         if (Time.RealNow < looksAgain && shown is null or { IsDestroyed: false, IsGrabbed: false }) return;
         (looksAgain, shownBy) = (Time.RealNow + Every, Gaze);
-        bool canTake = !GameGlobeData.isGamePaused && PlayerBip.Local is not { isFallDown: true }; // out cold, he takes nothing
+        bool canTake = !GameGlobeData.isGamePaused && PlayerBip.Local is not { isFallDown: true }; // out cold, the player takes nothing
         PlayerHand? free = !canTake ? null
             : IsFree(PlayerHand.RightHand) ? PlayerHand.RightHand : IsFree(PlayerHand.LeftHand) ? PlayerHand.LeftHand : null;
         var thing = free is { } hand ? ThingFor(hand) : canTake ? FriendFor(PlayerHand.RightHand) : null;
@@ -147,7 +147,7 @@ public sealed partial class DesktopDevice
         bool isNear = thing is not null && (!mayUseEither || thing.IsFriend || CanTake(thing, PlayerHand.LeftHand));
         if (isNear) promised = (thing!, Gaze, Time.RealNow + Remembered);
         ShowWhatCanBeTouched(isNear ? null : free);
-        if (free is not null) thing ??= Glance.Farther(ToWorld(Head.Eye), Gaze);
+        if (free is not null) thing ??= glance.Farther();
         if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
         (shown, isShownNear) = (thing, isNear);
@@ -183,12 +183,12 @@ public sealed partial class DesktopDevice
         }
     }
 
-    /// <summary>Something hollow has come down over his head, and he sees only its inside.</summary>
+    /// <summary>Something hollow has come down over the player's head, and he sees only its inside.</summary>
     internal bool IsBlinded
     {
         get
         {
-            const float Below = 0.3f, Above = 1.5f; // units from his eyes: its rim and its bottom
+            const float Below = 0.3f, Above = 1.5f; // units from the eyes: its rim and its bottom
             var eye = ToWorld(Head.Eye);
             return isShownNear && shown.OrNull() is { GrabType: GrabbableEntity.GrabbableType.Object, IsGrabbed: false } thing
                 && Physics.Ray(eye, Vector3.UnitY, Above, out var bottom, Layers.Mask(Layers.Default, Layers.PropsLayer))
@@ -196,19 +196,19 @@ public sealed partial class DesktopDevice
         }
     }
 
-    /// <summary>He looks at a friend who lies there, and is near enough to pull him up.</summary>
+    /// <summary>The player looks at a friend who lies there, and is near enough to pull him up.</summary>
     internal bool CanHelpAFriend => isShownNear && shown.OrNull() is { IsFriend: true };
 
-    /// <summary>A hand goes out and there is nothing for it: if he meant what has a faint line, somebody, or what a friend has, he is told why.</summary>
+    /// <summary>A hand goes out and there is nothing for it. A player who meant what has a faint line, somebody, or what a friend has, is told why.</summary>
     internal void Miss(DeskHand hand)
     {
         const float Near = 6, Lying = 9; // units, from the eyes to the floor, too: from farther away nobody tries it
         bool isSatOn = shown.OrNull()?.Get<Perch>()?.Sitter.OrNull() is { } sitter && Vector3.Distance(sitter.GetRootPosition(), ToWorld(Head.Eye)) < Near;
-        if (GameGlobeData.isNetwork && Glance.HeldByAFriend(ToWorld(Head.Eye), Gaze) is { } held) Wishes.AskFor(held, hand); // what lies behind him isn't meant
+        if (GameGlobeData.isNetwork && glance.HeldByAFriend() is { } held) Wishes.AskFor(held, hand); // what lies behind him isn't meant
         else if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear, () => keys.IsHeld(GrabOf(hand.Which)));
         else if (isSatOn || Meant(Near) is not null || Meant(Lying) is { isFallDown: true }) UseHint.Current?.AskToBeatHim();
 
-        Bipedal? Meant(float reach) => DeskAim.Thrown(ToWorld(Head.Eye), Gaze, reach) is { Victim: not PlayerBip and { isDead: false } him } ? him : null;
+        Bipedal? Meant(float reach) => DeskAim.Somebody(ToWorld(Head.Eye), Gaze, reach) is { Victim: not PlayerBip and { isDead: false } him } ? him : null;
     }
 
     private void TellItIsEmpty(DeskHand hand) => UseHint.Current?.TellItIsEmpty(GrabKey(hand.Which), () => hand.Held is not null);

@@ -10,7 +10,7 @@ public sealed partial class DesktopDevice
 
     private Vector2 kick, kickSpeed; // radians: up, and to the side
     private float widening; // degrees
-    private float retches; // radians by which he looks down at what comes out of him
+    private float retches; // radians by which the player looks down at what comes out of him
 
     /// <summary>Pushes the view; a spring brings it back.</summary>
     /// <param name="stops">Units by which the head, on its way into a blow, is held up.</param>
@@ -22,7 +22,7 @@ public sealed partial class DesktopDevice
         widening += wider;
     }
 
-    /// <summary>Breath, and steps while he walks.</summary>
+    /// <summary>Breath, and steps while the player walks.</summary>
     internal float Sway(float side)
     {
         float walks = Math.Min(1, Device.Left.Stick.Length());

@@ -24,7 +24,7 @@ public sealed partial class DesktopDevice : Component
     {
         (left, right) = (new(this, PlayerHand.LeftHand), new(this, PlayerHand.RightHand));
         lastUsed = right;
-        (phone, Throws, Wishes) = (new(this, left, right), new(this), new(this));
+        (phone, glance, Throws, Wishes) = (new(this, left, right), new(this), new(this), new(this));
     }
 
     /// <summary>Which keys do what, for a board.</summary>
@@ -128,7 +128,7 @@ public sealed partial class DesktopDevice : Component
         AdvanceView(steps);
     }
 
-    /// <summary>Both hands and the eyes are with it; he stands still.</summary>
+    /// <summary>Both hands and the eyes are with it; the player stands still.</summary>
     private void UsePhone()
     {
         (turnSpeed, Device.Left.Stick) = (0, default);
@@ -153,7 +153,7 @@ public sealed partial class DesktopDevice : Component
         var stood = Stand;
         Head.Tilt(-turn.Y);
         (turnSpeed, lastLook) = (Math.Clamp(turn.X * World.FramesPerSecond, -SteadyTurn, SteadyTurn), Time.RealNow);
-        if (turn.X != 0) Area!.Rotation = Yaw.Turn(turn.X) * Area.Rotation; // his head is above its middle
+        if (turn.X != 0) Area!.Rotation = Yaw.Turn(turn.X) * Area.Rotation; // the player's head is above its middle
         if (turn != default) TurnOnTheSpot(Stand - stood);
     }
 
@@ -214,7 +214,7 @@ public sealed partial class DesktopDevice : Component
     private bool strikesWithHead; // until its key is up
     private double buttsUntil;
 
-    /// <summary>His arms are down for it, and cover him only afterwards.</summary>
+    /// <summary>The player's arms are down for it, and cover him only afterwards.</summary>
     internal bool IsButting => Time.RealNow < buttsUntil;
 
     private void StrikeWithTheHead()

@@ -21,20 +21,20 @@ internal readonly record struct HandPlace(Vector3 At, Vector3 Points, Vector3 Th
     public static readonly HandPlace Dragging = new(new(0.6f, -2.35f, 1.75f), new(-0.1f, -0.6f, 0.8f), new(-0.2f, 0.8f, 0.6f), 0.2f);
     public static readonly HandPlace Heave = Dragging with { At = new(1, -1.5f, 1.4f) };
 
-    /// <summary>At arm's length before the chest, where the blade holds him upright.</summary>
+    /// <summary>At arm's length before the chest, where the blade holds whom it has met upright.</summary>
     public static readonly HandPlace Skewering = new(new(0.5f, -1.05f, 1.5f), new(0, -0.82f, 0.57f), new(0, 0.57f, 0.82f), 0.12f) { IsLevel = true };
 
-    /// <summary>High enough for him to get his feet under himself, and not too near.</summary>
+    /// <summary>High enough for a friend to get his feet under himself, and not too near.</summary>
     public static readonly HandPlace Helping = Holding with { At = new(0.4f, -0.45f, 2) };
 
-    /// <summary>Still there, but below what he reads.</summary>
+    /// <summary>Still there, but below what the player reads.</summary>
     public static readonly HandPlace Reading = Rest with { At = new(0.66f, -0.78f, 1.36f) };
 
-    /// <summary>What he holds is beside his leg meanwhile; a drink stays upright.</summary>
+    /// <summary>What the player holds is beside his leg meanwhile; a drink stays upright.</summary>
     public static readonly HandPlace ReadingArmed = new(new(0.95f, -2, 0.1f), new(0, -1, 0.15f), new(-0.2f, 0.15f, 1), 0.1f);
     public static readonly HandPlace ReadingWithDrink = Holding with { At = new(0.85f, -1.85f, 1.1f), Follow = 0.1f };
 
-    /// <summary>Out of the way of his own head.</summary>
+    /// <summary>Out of the way of the player's own head.</summary>
     public static readonly HandPlace Lowered = new(new(0.9f, -2, -0.1f), new(0, -1, 0.15f), new(-0.2f, 0.15f, 1), 0.4f);
 
     /// <summary>
@@ -182,7 +182,7 @@ internal sealed class Hold
         return place with { At = place.At - new Vector3(0, sinks, nearer) };
     }
 
-    /// <summary>What is raised to be thrown is beside his face or above it, whichever is less of a way: he has to see at whom he throws.</summary>
+    /// <summary>What is raised to be thrown is beside the player's face or above it, whichever is less of a way: he has to see at whom he throws.</summary>
     /// <inheritdoc cref="InSight"/>
     public HandPlace OffTheFace(HandPlace place, Quaternion turn, float side)
     {
@@ -226,7 +226,7 @@ internal sealed class Hold
     /// <summary>How far its bulk lies beside what the hand holds, as the hand sees it: a chair is held by one of four legs.</summary>
     public Vector3 Aside { get; private set; }
 
-    /// <summary>From the fist to the highest that one sees of it: a drum on a gun is in nobody's way, but hides him.</summary>
+    /// <summary>From the fist to the highest that one sees of it: a drum on a gun is in nobody's way, but hides whom one aims at.</summary>
     public float Top { get; private set; }
 
     /// <summary>Of a blade: from the fist to its tip, as the hand sees it.</summary>

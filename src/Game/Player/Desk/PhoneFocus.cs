@@ -12,7 +12,7 @@ internal sealed class PhoneFocus(bool isByKeys)
     private PhoneMenuType? page;
     private bool isNewPage; // its first line has still to be chosen for him
 
-    /// <summary>He uses keys now, and not the mouse.</summary>
+    /// <summary>The player uses keys now, and not the mouse.</summary>
     public bool IsByKeys { get; private set; } = isByKeys;
 
     public Control? On => IsByKeys ? chosen.OrNull() : null;
@@ -34,7 +34,7 @@ internal sealed class PhoneFocus(bool isByKeys)
     /// To the next thing that can be pressed that way; the finger follows. Along a slider its value changes instead, and one that stands upright is left
     /// over its ends. Above the first line comes the dock: the way down to it may be long.
     /// </summary>
-    /// <returns>Whether he has pressed an arrow.</returns>
+    /// <returns>Whether the player has pressed an arrow.</returns>
     public bool Move(CellphoneController phone)
     {
         var screen = phone.Screen;

@@ -8,11 +8,11 @@ internal sealed class RaisedArms
 {
     private const float Holds = 6, Sinks = 2, Trembles = 3, Costs = 0.5f, Rests = 0.5f; // seconds
 
-    private static readonly Vector3 Hanging = new(0, -0.42f, 0.1f); // from the guard, in units: in sight, but below his face
+    private static readonly Vector3 Hanging = new(0, -0.42f, 0.1f); // from the guard, in units: in sight, but below the player's face
 
     private float up, down;
 
-    /// <summary>0 while they cover him, 1 when they don't any more.</summary>
+    /// <summary>0 while they cover the player, 1 when they don't any more.</summary>
     public float Sunk => Math.Clamp((up - Holds) / Sinks, 0, 1);
 
     /// <summary>They shake, and will sink soon.</summary>

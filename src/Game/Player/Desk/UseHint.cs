@@ -50,7 +50,7 @@ public sealed class UseHint : Component
         this.isHeld = isHeld;
     }
 
-    /// <summary>He has got hold of somebody who is out cold.</summary>
+    /// <summary>The player has got hold of somebody who is out cold.</summary>
     internal void TellHowToHurl(string grab, Func<bool> isHeld)
     {
         if (Once("ID_HINT_HURL", "Hold {0}, let go: throw", grab) is not { } line) return;
@@ -60,14 +60,14 @@ public sealed class UseHint : Component
 
     /// <summary>The hand went out for something with a faint line round it, or for somebody who stands too far away.</summary>
     /// <param name="isTrue">It goes as soon as this no longer holds.</param>
-    /// <param name="stays">Longer than a glance: he keeps the key down, and waits for something to happen.</param>
+    /// <param name="stays">Longer than a glance: the player keeps the key down, and waits for something to happen.</param>
     internal void AskNearer(Func<bool> isTrue, Func<bool>? stays = null)
     {
         Show(YOX_LanguageSystem.Format("ID_HINT_NEARER", "Go nearer"), Glance);
         (isHeld, this.stays) = (isTrue, stays);
     }
 
-    /// <summary>Nobody takes a thing out of a friend's hand: he reads that it is wanted, and may hand it over.</summary>
+    /// <summary>Nobody takes a thing out of a friend's hand: the friend reads that it is wanted, and may hand it over.</summary>
     internal void TellWhoWasAsked(string name) => Show(YOX_LanguageSystem.Format("ID_HINT_ASKED", "You've asked {0} for that", name), Glance);
 
     /// <summary>A friend has reached for what this player holds.</summary>
@@ -89,7 +89,7 @@ public sealed class UseHint : Component
         this.isHeld = isHeld;
     }
 
-    /// <param name="isTrue">He still looks at it, and it would still do that.</param>
+    /// <param name="isTrue">The player still looks at it, and it would still do that.</param>
     internal void TellWhatATouchDoes(string id, string english, string grab, Func<bool> isTrue)
     {
         Show(YOX_LanguageSystem.Format(id, english, grab), Seconds);
@@ -99,10 +99,10 @@ public sealed class UseHint : Component
     /// <summary>The hand went out for somebody who can't be dragged about while he is on his feet.</summary>
     internal void AskToBeatHim() => Show(YOX_LanguageSystem.Format("ID_HINT_BEAT_FIRST", "Knock them out first"), Glance);
 
-    /// <summary>What has just come over him.</summary>
+    /// <summary>What has just come over the player.</summary>
     internal void Tell(string text, float seconds) => Show(text, seconds);
 
-    /// <summary>If he reads something else now, he will be told another time.</summary>
+    /// <summary>A player who reads something else now will be told another time.</summary>
     internal void TellOnce(string id, string english, float seconds)
     {
         if (note is null && Once(id, english) is { } line) Show(line, seconds);

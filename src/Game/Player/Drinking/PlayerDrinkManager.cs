@@ -21,7 +21,7 @@ public sealed class PlayerDrinkManager : Component
     /// <summary>It is on its way out.</summary>
     public bool IsSick => Time.Now < sickUntil;
 
-    /// <summary>His stomach is no stunt of ours, and the room sways for him alone.</summary>
+    /// <summary>A friend's stomach is no stunt of ours, and the room sways for him alone.</summary>
     private bool IsFriend => Get<PlayerBip>() is { isNetworked: true };
 
     protected override void OnCreated() => InitDrunkEffect();

@@ -211,7 +211,7 @@ public sealed partial class EntityGrabber
         return false;
     }
 
-    /// <summary>His body remembers it: who is knocked out has no hands until he is up again.</summary>
+    /// <summary>The player's body remembers it: who is knocked out has no hands until he is up again.</summary>
     private Routine Later(float seconds, Action call) => (playerBip.OrNull() ?? (Component)this).After(seconds, call);
 
     private void ReenableHandObjectCollider()
@@ -249,7 +249,7 @@ public sealed partial class EntityGrabber
         npc.BeReleased(Object);
     }
 
-    /// <summary>Flying away or dropping, he has left the player's body: from now on they touch again.</summary>
+    /// <summary>Flying away or dropping, whom the hand held has left the player's body: from now on they touch again.</summary>
     private void Meet(EnemyBip npc)
     {
         if (npc.Exists() && playerBip.Exists() && !npc.isDrag) npc.ignoreCollisionWithOtherBipedal(playerBip, false);

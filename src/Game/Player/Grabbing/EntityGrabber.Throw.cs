@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// What leaves the hand takes the hand's velocity, bent toward what the player looks at as far as his own throw allows.
+/// What leaves the hand takes the hand's velocity, bent toward what the player looks at as far as the player's own throw allows.
 /// </summary>
 public sealed partial class EntityGrabber
 {
@@ -52,7 +52,7 @@ public sealed partial class EntityGrabber
         GetCurrentGrabbableEntity()?.itemGrabData is { overrideAngularVelocityMultiplier: true } data
             ? data.angularVelocityMultiplier : Settings.angularVelocityMultiplier;
 
-    /// <summary>The farther away he looks, the farther beside it a throw may land and still be meant for it.</summary>
+    /// <summary>The farther away the player looks, the farther beside it a throw may land and still be meant for it.</summary>
     public static bool DistanceIsValidForThrowAdjustment(float distance) =>
         distance < MathF.Pow(PlayerLookTargeting.LookDistance, Settings.LookAdjustPower);
 

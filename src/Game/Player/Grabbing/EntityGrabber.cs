@@ -133,7 +133,7 @@ public sealed partial class EntityGrabber : Component
     public void StartGrab(GrabbableEntity target)
     {
         if (GetCurrentGrabbableEntity() == target) return;
-        // What the host puts into a guest's hand, he tells him.
+        // What the host puts into a guest's hand, the host tells.
         bool isTold = GameGlobeData.isNetwork && target.fixture == GrabbableEntity.Fixture.None && (Conduit.IsHost || playerBip is { isNetworked: false });
         if (isTold && _playerControllerNetworkPoint.OrNull() is { } hand)
             HandDeeds.SendStartGrabEntity(hand, target);

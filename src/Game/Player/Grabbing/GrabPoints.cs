@@ -5,7 +5,7 @@ public sealed class GrabPoints
 {
     public SceneObject[] grabLeftPoints = [], grabRightPoints = [];
 
-    public IReadOnlyList<SceneObject> GetGrabPoints(PlayerHand hand) => hand == PlayerHand.LeftHand ? grabLeftPoints : grabRightPoints;
+    public SceneObject[] GetGrabPoints(PlayerHand hand) => hand == PlayerHand.LeftHand ? grabLeftPoints : grabRightPoints;
 
     /// <summary>Takes the direct children that are named as grab points, where none have been set.</summary>
     public void FindBelow(SceneObject thing)

@@ -33,7 +33,7 @@ public sealed class GrabbableBodyController : Component
         _cullingRoutine = null;
     }
 
-    /// <summary>Takes away all that makes him solid: he lies as he lay, and costs nothing any more.</summary>
+    /// <summary>Takes away all that makes the patron solid: he lies as he lay, and costs nothing any more.</summary>
     /// <param name="outOfSight">The rest goes as soon as nothing of it is seen any more.</param>
     public void RemoveComponents(float delay, bool outOfSight)
     {

@@ -6,14 +6,14 @@ namespace LastOrders;
 /// </summary>
 internal sealed class LegsAside(EntityGrabber hand)
 {
-    private const float Room = 1.1f;            // units from the middle of his trunk to that of a leg
+    private const float Room = 1.1f;            // units from the middle of the player's trunk to that of a leg
     private const float Held = 0.4f, Free = 1;  // units from the hand: what is nearer stays with it, what is farther goes all the way
     private const float Close = 12, Fastest = 7, Firm = 0.5f; // how fast a distance is closed; units a second; share made up in a step
-    private const float Sideways = 3;           // for each part that is straight away from him: else he would push them before him
+    private const float Sideways = 3;           // for each part that is straight away from the player: else he would push them before him
 
     private float side;
 
-    /// <summary>Before every physics step. Whom he raises to throw him is left as he hangs.</summary>
+    /// <summary>Before every physics step. Whoever is raised to be thrown is left as he hangs.</summary>
     public void Advance()
     {
         if (hand.GetCurrentGrabbableEntity()?.enemyBip is not { isNetworked: false, character: { } limbs } || hand.playerBip.OrNull() is not { } holder
@@ -42,7 +42,7 @@ internal sealed class LegsAside(EntityGrabber hand)
         }
     }
 
-    /// <summary>Over the floor, from his middle to the nearest point of a limb.</summary>
+    /// <summary>Over the floor, from the player's middle to the nearest point of a limb.</summary>
     private static Vector3 Off(CWRigidBody limb, Vector3 middle)
     {
         Vector3 from = (limb.Object.Position - middle) with { Y = 0 }, along = (limb.getWorldBottomPosition() - limb.Object.Position) with { Y = 0 };

@@ -46,13 +46,13 @@ internal sealed class Snag(EntityGrabber hand)
     /// <summary>From the fist to where it should be. Somebody who lies there doesn't reach for anything.</summary>
     private float BareAway => hand.playerBip.OrNull() is { isFallDown: false } ? Vector3.Distance(hand.Object.Position, hand.GetAttachSocket().Position) : 0;
 
-    /// <summary>He has gone on, and the hand hasn't: no blow that met something draws an arm out.</summary>
+    /// <summary>The player has gone on, and the hand hasn't: no blow that met something draws an arm out.</summary>
     private bool IsLeftBehind => Shoulder is { } shoulder
         && Vector3.Distance(hand.Object.Position, shoulder) > Vector3.Distance(hand.GetAttachSocket().Position, shoulder) + Behind;
 
     private Vector3? Shoulder => hand.playerBip.OrNull()?.animator?.Bone(hand.playerHand == PlayerHand.LeftHand ? "lUpperArm" : "rUpperArm").Position;
 
-    /// <summary>From the shoulder on: a door's leaf gets between it and his ribs.</summary>
+    /// <summary>From the shoulder on: a door's leaf gets between it and the ribs.</summary>
     private IEnumerable<Collider> Arm =>
         from muscle in hand.playerBip.OrNull()?.marionette?.Muscles ?? []
         where muscle.Name[0] == (hand.playerHand == PlayerHand.LeftHand ? 'l' : 'r')

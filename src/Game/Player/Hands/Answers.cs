@@ -21,7 +21,7 @@ public static class Answers
         }
     }
 
-    /// <summary>He stops for a while, then goes on.</summary>
+    /// <summary>The patron stops for a while, then goes on.</summary>
     public static void Wait(EnemyBip patron)
     {
         if (patron.agent.OrNull() is not { } legs) return;
@@ -57,7 +57,7 @@ public static class Answers
         if (body.Has<HandGestureUtility>()) return; // one thing after the other
         if (body.Get<Fingers>() is not { } fingers) return;
         fingers.Enabled = true;
-        fingers.After(seconds + Loosens, () => // he himself may be half asleep
+        fingers.After(seconds + Loosens, () => // the patron may be half asleep
         {
             if (fingers.Exists() && !body.Has<HandGestureUtility>()) fingers.Enabled = false;
         });
@@ -68,11 +68,11 @@ public static class Answers
         });
     }
 
-    /// <summary>His glass is in the other one.</summary>
+    /// <summary>The patron's glass is in the other one.</summary>
     private static HandTouchMode FreeHand(EnemyBip patron) =>
         Movements.All.Find(patron.animator!.State)?.Glass == "r" ? HandTouchMode.leftHand : HandTouchMode.rightHand;
 
-    /// <summary>At what lies under the player's eyes, and not at him.</summary>
+    /// <summary>At what the player points at, and not at him.</summary>
     private static void LookWhere(EnemyBip patron, PlayerBip player)
     {
         if (player.playerHeadController.OrNull()?.Object is not { } eyes) return;

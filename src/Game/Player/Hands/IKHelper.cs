@@ -8,7 +8,7 @@ public abstract class IKHelper : Component
     public float weight = 1;
 }
 
-/// <summary>He looks there, whatever else there is to see.</summary>
+/// <summary>A patron looks there, whatever else there is to see.</summary>
 public sealed class IKHelperLookAt : IKHelper
 {
     protected override void OnStart()

@@ -16,7 +16,7 @@ public sealed class Signs : Component
 
     private readonly (SignMeaning Said, float Since, bool IsAnswered)[] hands = new (SignMeaning, float, bool)[2];
 
-    /// <summary>One of his hands says something just now.</summary>
+    /// <summary>One of the player's hands says something just now.</summary>
     public bool IsShowing => hands[0].Said != SignMeaning.Nothing || hands[1].Said != SignMeaning.Nothing;
 
     protected override void OnFrame()
@@ -67,7 +67,7 @@ public sealed class Signs : Component
         else if (isRude && patron.State == EnemyState.Combat) player.turns.Provoke(patron);
     }
 
-    /// <summary>Whose face he looks at, or nearly.</summary>
+    /// <summary>Whose face the player looks at, or nearly.</summary>
     private static EnemyBip? Addressed(GameManager night, SceneObject eyes)
     {
         EnemyBip? meant = null;

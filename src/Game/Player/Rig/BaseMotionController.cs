@@ -76,7 +76,7 @@ public sealed class BaseMotionController : Component
         }
     }
 
-    /// <summary>In the stick's direction as the head sees it, as fast as what he carries lets him.</summary>
+    /// <summary>In the stick's direction as the head sees it, as fast as what the player carries lets him.</summary>
     private void Walk(PlayArea area, Vector2 stick)
     {
         var heading = Yaw.Turn(Yaw.Of(CameraRigs.cameraTransform!.Forward) + MathF.Atan2(stick.X, stick.Y));

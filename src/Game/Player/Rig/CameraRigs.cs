@@ -12,7 +12,7 @@ public sealed partial class CameraRigs : Component
     /// <summary>Origin of the tracked space; walking moves it, and its scale is the size of the world to the player.</summary>
     public static SceneObject? trackingBase;
 
-    /// <summary>Where his eyes are and look. The camera below them is thrown about by blows, and gives way to whoever comes too near.</summary>
+    /// <summary>Where the player's eyes are and look. The camera below them is thrown about by blows, and gives way to whoever comes too near.</summary>
     public static SceneObject? cameraTransform;
     public static Camera? ActiveCamera;
 
@@ -85,7 +85,7 @@ public sealed partial class CameraRigs : Component
     public void KODamageFade() => Flash(0.8f);
     public void FakeDamageFade() => Flash(0.2f);
 
-    /// <summary>Current goes through him: white, not red as from a blow.</summary>
+    /// <summary>Current goes through the player: white, not red as from a blow.</summary>
     public void ShockFade()
     {
         if (!isFading) fadeOverlayTo(Spark, 0.15f, true, 0.05f);

@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class OrbitCamera : Component
 {
-    private const float Turn = 3;       // share of the way to him, in a second
+    private const float Turn = 3;       // share of the way to the player, in a second
     private const float Room = 0.4f;    // units that it keeps from walls
     private const float Shown = 8;      // units from the picture's lower to its upper edge, where he is: all of him, and who stands beside him
     private const float Narrowest = 9, Widest = 64; // degrees: some places are watched from their far end
@@ -40,10 +40,10 @@ public sealed class OrbitCamera : Component
         Stand(Object.Position, Object.Rotation);
     }
 
-    /// <summary>There, before it turns to him.</summary>
+    /// <summary>There, before it turns to the player.</summary>
     public void LookFirst(Quaternion way) => (firstSight, firstUntil) = (way, Time.RealNow + First);
 
-    /// <summary>He chooses from where he is seen, for a while.</summary>
+    /// <summary>The player chooses from where he is seen, for a while.</summary>
     public void LeaveToHim() => movedUntil = Time.RealNow + Chosen;
 
     protected override void OnCreated() => Object.Add(lens.WithPlayerWhole()

@@ -23,7 +23,7 @@ public static class OutsideView
         return lens;
     }
 
-    /// <summary>For his own eyes: in his shadow, too, his arms rest as they do for others, and aren't stretched out before him.</summary>
+    /// <summary>For the player's own eyes: in his shadow, too, his arms rest as they do for others, and aren't stretched out before him.</summary>
     public static Camera WithRestingShadow(this Camera eyes)
     {
         eyes.BeforeShadows += static () => Arms?.Show();

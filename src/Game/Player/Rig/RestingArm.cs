@@ -51,7 +51,7 @@ internal sealed class RestingArm
     /// <summary>What the body's hand reaches for.</summary>
     public SceneObject Target { get; } = new("arm");
 
-    /// <summary>How much of his arm isn't where he himself has it: 0 when he strikes, reaches out or holds something.</summary>
+    /// <summary>How much of the player's arm isn't where he himself has it: 0 when he strikes, reaches out or holds something.</summary>
     public float Change { get; private set; }
 
     /// <param name="isBusy">It holds or shows something.</param>

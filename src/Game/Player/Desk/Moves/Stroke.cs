@@ -44,7 +44,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
 
     protected const float Long = 1.5f; // units
     private const float WithSomebodyOnIt = 5; // times as slow: a jerk would pull the blade out again
-    private const float Bow = 2.6f; // from the eyes straight down, before he has to bend
+    private const float Bow = 2.6f; // from the eyes straight down, before the player has to bend
 
     private BlowAim? target;
     private float stepTakes, metAt;
@@ -65,7 +65,7 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
         }
     }
 
-    /// <param name="depth">Of what he strikes at, below his eyes.</param>
+    /// <param name="depth">Of what the player strikes at, below his eyes.</param>
     public static float BowTo(float depth) => Math.Clamp((depth * 1.25f - Bow) * 0.8f, 0, 2.2f);
 
     protected bool IsSwing => charge > 0;
@@ -117,14 +117,14 @@ internal abstract class Stroke(DeskHand hand, float charge, Vector2 side) : Hand
         if (met is null) (met, metAt) = (Hand.Held is null ? where : Before(where), Elapsed);
     }
 
-    /// <summary>What is short, or bends, would let the fist that holds it into his face.</summary>
+    /// <summary>What is short, or bends, would let the fist that holds it into the other one's face.</summary>
     private Vector3 Before(Vector3 where)
     {
         const float HalfAFist = 0.25f; // units
         return Hand.Fist - Towards * Math.Max(0, Vector3.Dot(Hand.Fist - where, Towards) + HalfAFist);
     }
 
-    /// <summary>The feet must have arrived: else the hand would wait there and only touch him.</summary>
+    /// <summary>The feet must have arrived: else the hand would wait there and only touch whom it is to strike.</summary>
     private float Seconds => Math.Max(OwnTime, stepTakes * 1.15f);
 
     /// <summary>So that one sees what it does.</summary>
@@ -154,7 +154,7 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
         if (Hand.Held is null || Hand.IsGloved) Hand.Turn(IsSwing ? HandPlace.Hook(Side, Hand.Side) : HandPlace.Jab, steps);
         if (IsSwing)
         {
-            const float Late = 2.2f, Through = 45; // it is fastest at the end; and units a second past him
+            const float Late = 2.2f, Through = 45; // it is fastest at the end; and units a second past whom it strikes
             var over = Hand.Head.Eye + Seen(1.6f * Side.X, 1.3f * Side.Y - 0.15f, 0.8f);
             Hand.Fist = Curve(From, over, goal, MathF.Pow(Math.Min(1, way), Late)) + Vector3.Normalize(goal - over)
                 * (Through * Math.Max(0, Elapsed - OwnTime));
@@ -174,7 +174,7 @@ internal sealed class Punch(DeskHand hand, float charge = 0, Vector2 side = defa
 /// </summary>
 internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = default) : Stroke(hand, charge, side)
 {
-    private const float Meets = 0.7f; // of its length, while the arm is long enough for that: farther away it is the end that meets him
+    private const float Meets = 0.7f; // of its length, while the arm is long enough for that: farther away it is the end that meets somebody
     private const float Nearest = 0.9f, Farthest = 2.95f, BeforeHisFace = 0.35f; // units from the eyes
 
     private const float Slim = 0.5f; // units to a side: held lower than one looks, it doesn't hide whom it strikes
@@ -224,12 +224,12 @@ internal sealed class Club(DeskHand hand, float charge = 0, Vector2 side = defau
 internal sealed class Thrust(DeskHand hand) : Stroke(hand, 0, default)
 {
     private const float Drawn = 0.5f; // share of the time
-    private const float Room = 0.7f, Deep = 0.6f; // before him, and in him
+    private const float Room = 0.7f, Deep = 0.6f; // units before whom it strikes, and in him
     private const float BelowTheFace = 0.8f;      // units: who is too far away to be meant may be met all the same
 
     protected override float OwnTime => 0.27f;
 
-    /// <summary>The point goes on into him.</summary>
+    /// <summary>The point goes on into whom it has met.</summary>
     public override void Land(Vector3 where)
     {
         if (Hand.Blade is not { Victim: not null }) base.Land(where);
@@ -292,7 +292,7 @@ internal sealed class Push(DeskHand hand, float hard, StrikeTarget aimedAt) : St
     {
         if (way < Laid || lies is null) lies = Within(aimedAt.Exists() ? Hand.ToArea(aimedAt.Center) - Hand.StepLeft : Hand.LookPoint);
         var ball = lies.Value;
-        var ahead = Vector3.Normalize(ball - Hand.Head.Eye with { Y = ball.Y + Low }); // under his chin
+        var ahead = Vector3.Normalize(ball - Hand.Head.Eye with { Y = ball.Y + Low }); // under the player's chin
         var along = Vector3.Normalize(ahead with { Y = 0 }); // the tip stays level: pressed down, it would squeeze the ball off the table
         float tip = float.Lerp(-float.Lerp(1, 1.5f, hard), Through, Math.Clamp((way - Laid) / (1 - Laid), 0, 1));
         if (way > Back) Hand.PointBlade(ahead, DeskHead.Share(0.5f, steps));

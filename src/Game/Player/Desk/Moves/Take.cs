@@ -145,7 +145,7 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
     public override bool IsOpen => Elapsed >= loosedAt;
     public override float Charge => bow.IsLaden && !IsOpen ? Math.Min(1, drawn / bow.FullDraw) : 0;
 
-    /// <summary>What ends only now would make the arrow meet the bow, or his arm, while it lies on the string.</summary>
+    /// <summary>What ends only now would make the arrow meet the bow, or the player's arm, while it lies on the string.</summary>
     protected override void Begin() => Hand.Through.CloseBoth();
 
     protected override void Move(float seconds, float steps)
@@ -191,7 +191,7 @@ internal sealed class WindUp(DeskHand hand, bool byFist = false) : HandMove(hand
 {
     public override bool Raises => true;
 
-    /// <summary>A chair would stay on his own head, and break there.</summary>
+    /// <summary>A chair would stay on the player's own head, and break there.</summary>
     protected override void Begin() => Hand.PassHead(true);
 
     protected override void Move(float seconds, float steps) => Hand.Follow(Hand.Raised, steps);

@@ -3,7 +3,7 @@ using static LastOrders.CustomizationItemsType;
 namespace LastOrders.Content;
 
 /// <summary>What can be worn, and how many bars have to be beaten for it.</summary>
-internal static class Wear
+internal static class Wardrobe
 {
     private const string Arm = "rLowerArm", Finger = "rIndex1";
     private const float Wrist = 0.9f, Knuckle = 0.62f, Forearm = 0.52f; // shares of the limb

@@ -4,7 +4,7 @@ namespace LastOrders;
 /// One sees what somebody has left: the fewer blows he can still take, the more he stoops, and while he waits a hand is on his ribs. Who has
 /// had too much sways, be it beer or blows. Where he was struck hard, a hand goes as soon as he stands again.
 /// </summary>
-public sealed class Wear(EnemyBip whose)
+public sealed class Weariness(EnemyBip whose)
 {
     private const float Fresh = 0.6f, Done = 0.25f;       // of his life
     private const float Back = 17, Knees = 0.22f;         // degrees, units that his hips sink
