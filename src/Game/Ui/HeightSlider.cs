@@ -22,7 +22,7 @@ public sealed class HeightSlider : Component
         slider.Settled.Add(height =>
         {
             if (PlayerBip.Local?.heightController.OrNull() is { } body) body.UpdateOffsetAndResizePuppet((int)height);
-            else GameGlobeData.SetPlayerHeight((int)height); // he has no body yet
+            else GameGlobeData.SetPlayerHeight((int)height); // the player has no body yet
             if (Arrow != 0) next ??= Time.RealNow + HeldAfter;
         });
     }

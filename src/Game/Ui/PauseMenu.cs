@@ -94,7 +94,7 @@ public sealed class PauseMenu : Component
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, false);
     }
 
-    /// <summary>Before his eyes, and it stays there: in company nothing waits, and when he is out cold he is shown himself from elsewhere.</summary>
+    /// <summary>Before the player's eyes, and it stays there: in company nothing waits, and when he is out cold he is shown himself from elsewhere.</summary>
     private void Hang(SceneObject board)
     {
         if (board != panel) panel.OrNull()?.Destroy();
@@ -103,7 +103,7 @@ public sealed class PauseMenu : Component
         Place(panel, Camera.Main);
     }
 
-    /// <summary>In the middle, or smaller and at the edge while the night's figures hang there: he still wants to read them.</summary>
+    /// <summary>In the middle, or smaller and at the edge while the night's figures hang there: the player still wants to read them.</summary>
     private static void Place(SceneObject board, Camera eye)
     {
         const float Smaller = 0.8f, Border = 0.1f;

@@ -45,7 +45,7 @@ public sealed partial class GameManager
     {
         if (!GameGlobeData.isLoading || !GameGlobeData.isNetwork) return;
         if (received.CurrentScene != (int)GameGlobeData.currentScene && GameGlobeData.currentScene != GameScene.DebugItems) return;
-        if (hostEndLoadingRoutineInstance is { IsDone: false }) return; // he says so every second
+        if (hostEndLoadingRoutineInstance is { IsDone: false }) return; // the host says so every second
         OnScreenLog.Add("HostEndLoading Received");
         hostEndLoadingRoutineInstance = Run(SceneLoader.Instance.OnHostEndLoadingEvent((GameScene)received.CurrentScene));
     }
@@ -94,7 +94,7 @@ public sealed partial class GameManager
         SendWeaponsModeEvent(GameGlobeData.GetWeaponsModeOn());
         if (GameGlobeData.GetGodModeOn()) SendGodMode(true);
         SendDiscoveries();
-        TellScore(again: true); // he hasn't heard it
+        TellScore(again: true); // the guest hasn't heard it
         Scenes.Find<FireSupression>()?.TellLatecomer();
     }
 
@@ -109,7 +109,7 @@ public sealed partial class GameManager
     {
         if (!Conduit.IsGuest || !Enum.IsDefined((GameState)received.gameState) || !Enum.IsDefined((GameScene)received.CurrentScene)) return;
         bool hasJustCome = !receivedGameInfo;
-        if (hasJustCome) defeatedEnemies = Math.Max(0, received.beaten); // until he hears the next score
+        if (hasJustCome) defeatedEnemies = Math.Max(0, received.beaten); // until the next score comes
         (receivedGameInfo, isHostsNightEndless) = (true, received.isEndless);
         if (GameState <= GameState.Starting && received.gameState > (int)GameState.Starting)
         {
@@ -169,7 +169,7 @@ public sealed partial class GameManager
 
     public const float GetsUpWithin = 0.25f; // seconds
 
-    /// <summary>His eyes are shown a little late: with them still where he looked on from, he would crouch there for a moment.</summary>
+    /// <summary>A friend's eyes are shown a little late: with them still where he looked on from, his body would crouch there for a moment.</summary>
     private static IEnumerator<Wait> GetUpAtHisPlace(PlayerBip risen)
     {
         float until = Time.Now + GetsUpWithin;

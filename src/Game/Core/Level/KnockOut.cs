@@ -24,7 +24,7 @@ public sealed class KnockOut(GameManager night)
     /// <summary>One fall is reported by the body, by the blow and by other peers, but happens once.</summary>
     private readonly List<PlayerBip> knockedOut = [];
 
-    /// <summary>He could go on before the count was over: the board has told him how.</summary>
+    /// <summary>The player could go on before the count was over: the board has told him how.</summary>
     public bool WasAskedToGiveUp { get; private set; }
 
     /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>

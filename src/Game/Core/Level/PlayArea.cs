@@ -20,7 +20,7 @@ public sealed class PlayArea(GameManager night)
 
     public event GameManager.OnSnapTurn? onSnapTurn;
 
-    /// <summary>His own legs have moved the play area by so much.</summary>
+    /// <summary>The player's own legs have moved the play area by so much.</summary>
     public event Action<Vector3>? Walked;
 
     private float nextRotDelta, nextMoveSpeed;
@@ -64,7 +64,7 @@ public sealed class PlayArea(GameManager night)
     /// <summary>Who grazes a wall is led away from it, or he would look into it. Share of his step.</summary>
     private Vector3 OffTheWalls(Vector3 dir)
     {
-        const float Room = 0.45f, Most = 0.6f, Steep = 3; // units beside his eyes; of his step; so that he comes hardly nearer
+        const float Room = 0.45f, Most = 0.6f, Steep = 3; // units beside the player's eyes; of his step; so that he comes hardly nearer
         var (eyes, side, away) = (CameraRigs.cameraTransform!.Position, Vector3.Cross(Vector3.UnitY, Vector3.Normalize(dir)), Vector3.Zero);
         foreach (var aside in (ReadOnlySpan<Vector3>)[side, -side])
             if (Physics.Ray(eyes, aside, Room, out var wall, movementMask)) away -= aside * Math.Min(1, Steep * (1 - wall.Distance / Room));
@@ -116,7 +116,7 @@ public sealed class PlayArea(GameManager night)
                 MovePlayerAreaKnockout(nextMoveDir, nextMoveSpeed * World.StepSeconds);
                 KeepEyesOut();
             }
-            // else he has only himself to look at, and the board with the ways on, and stays where both are seen
+            // else the player has only himself to look at, and the board with the ways on, and stays where both are seen
         }
     }
 

@@ -43,7 +43,7 @@ public sealed class Quarrel(GameManager night)
         {
             var next = GetNextAggressiveEnemy(candidates)!;
             if (next.role == EnemyRole.Bartender && maxAggressiveEnemies <= Enough
-                && night.currentAliveEnemies.Exists(night.CanBeBeaten)) break; // he has glasses to wash
+                && night.currentAliveEnemies.Exists(night.CanBeBeaten)) break; // the barman has glasses to wash
             MakeEnemyAggressive(next);
             candidates.Remove(next);
             AddEnemyToAgressiveEnemyList(next);
@@ -137,7 +137,7 @@ public sealed class Quarrel(GameManager night)
 
     private (PlayerBip? Who, float At) booed;
 
-    /// <summary>The room has just turned against him.</summary>
+    /// <summary>The room has just turned against the player.</summary>
     public bool IsNewlyAgainst(PlayerBip player)
     {
         const float News = 6; // seconds

@@ -25,7 +25,7 @@ public sealed class BarLoader : Component
     /// <summary>The player has gone back to the street by a place's own door before.</summary>
     public static bool HasLedOut { get; private set; }
 
-    /// <summary>Some steps more, and he is out on the street.</summary>
+    /// <summary>Some steps more, and the player is out on the street.</summary>
     public static bool IsBefore(PlayerBip player)
     {
         const float Near = 5; // units
@@ -41,7 +41,7 @@ public sealed class BarLoader : Component
         return (Vector3.Clamp(place, bounds.Min, bounds.Max) - place) with { Y = 0 };
     }
 
-    /// <summary>Areas feel only his arms, and those reach in while he turns round before it, or hands something over.</summary>
+    /// <summary>Areas feel only the player's arms, and those reach in while he turns round before it, or hands something over.</summary>
     private bool IsIn(PlayerBip player)
     {
         const float Chest = 0.8f; // units
@@ -69,7 +69,7 @@ public sealed class BarLoader : Component
     private static bool WouldEndTheNightForFriends =>
         Conduit.IsHost && Conduit.Connections.Count > 0 && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
 
-    /// <summary>Once each time he comes to the door. When the night is over the phone stays away, and a board asks him.</summary>
+    /// <summary>Once each time the player comes to the door. When the night is over the phone stays away, and a board asks.</summary>
     private void Ask(PlayerBip player)
     {
         isAsking |= ComesForAFriend(player);
@@ -121,7 +121,7 @@ public sealed class BarLoader : Component
         if (GameGlobeData.isLoading || changingScene || isLocked) return;
         if (other.Object.Layer == Layers.PlayerRole)
         {
-            if (PlayerBip.Local is { isFallDown: true }) isAsking = true; // when he is helped up, he hasn't come to leave
+            if (PlayerBip.Local is { isFallDown: true }) isAsking = true; // a player who is helped up here hasn't come to leave
             else if (other.Object.GetAbove<PlayerBip>() is { } player && PlayerBip.Local.Exists() && IsIn(player)) LoadBar(player);
         }
         else if (isBarExit && other.Object.Layer == Layers.EnemyRole) LetOut(other.Object.Root.GetBelow<EnemyBip>());
@@ -133,7 +133,7 @@ public sealed class BarLoader : Component
         if (other.Object.Layer == Layers.PlayerRole) OnTriggerEnter(other);
     }
 
-    /// <summary>A No holds until he has gone some steps away: arms swing out of the door and in again while he stands there.</summary>
+    /// <summary>A No holds until the player has gone some steps away: arms swing out of the door and in again while he stands there.</summary>
     protected override void OnFrame()
     {
         const float Away = 3; // units, more than an arm's length

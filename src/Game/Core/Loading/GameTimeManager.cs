@@ -46,10 +46,10 @@ public sealed class GameTimeManager : Component
                     if (hint != NotificationTitle.CAMERA || PauseMenu.CameraSways) notifications.CallNotification(hint);
     }
 
-    /// <summary>Once, if he has never looked at them.</summary>
+    /// <summary>Once, if the player has never looked at them.</summary>
     private void RemindOfTheSettings()
     {
-        const int TwoHours = 7200 + 60; // seconds; a minute after he has heard of them for the first time
+        const int TwoHours = 7200 + 60; // seconds; a minute after the player has heard of them for the first time
         const string ToldKey = "ZUP_Settings_Reminder";
         if (totalTime < TwoHours || GameGlobeData.settingsClicked || Preferences.GetInt(ToldKey) != 0) return;
         Preferences.Set(ToldKey, 1);
@@ -65,7 +65,7 @@ public sealed class GameTimeManager : Component
 /// <summary>Looks, when the player comes back to the street, whether any place is left that he hasn't beaten.</summary>
 public sealed class GameFinishCheck : Component
 {
-    private const float Looks = 1.5f; // seconds that he has to look about first
+    private const float Looks = 1.5f; // seconds in which the player looks about first
 
     protected override void OnStart()
     {

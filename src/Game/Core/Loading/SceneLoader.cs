@@ -57,8 +57,8 @@ public sealed partial class SceneLoader : GlobalEventListener
     public static void LoadSinglePlayerScene(GameScene scene, float delay) => LoadSinglePlayerScene(GetLevelName(scene), delay, false);
 
     /// <summary>A load that is still under way ends here; its screen is taken over.</summary>
-    /// <param name="delay">Callers from the time of slow discs still ask for one; the loading screen's least time has taken its place.</param>
-    /// <param name="isModernbarMainMenu">The street once had two forms.</param>
+    /// <param name="delay">Not waited for: the loading screen has a least time of its own.</param>
+    /// <param name="isModernbarMainMenu">Makes no difference: there is one street.</param>
     public static void LoadSinglePlayerScene(string name, float delay, bool isModernbarMainMenu)
     {
         OnScreenLog.Add("Calling loadScene");
@@ -197,7 +197,7 @@ public sealed partial class SceneLoader : GlobalEventListener
         }
         GameGlobeData.SetDisconnectionState(GameGlobeData.DisconnectionState.none);
         if (GameGlobeData.cameraHeightReady) GameGlobeData.enableMovement = true;
-        // he has turned to something else while the place was read, and its level manager wasn't there to hear it
+        // the player has turned to another window while the place was read, and its level manager wasn't there to hear it
         if (!World.Current.HasFocus && GameManager.instance.OrNull() is { } level) level.Pause.SetGamePause(level.Object, true);
     }
 }

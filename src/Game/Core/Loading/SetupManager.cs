@@ -101,7 +101,7 @@ public sealed class LoadLevelPostSetup : Component
     {
         GameEventPublisher.SetupComplete -= StartLoad;
         OnScreenLog.Add("LoadLevelPostSetup - StartLoad");
-        if (MultiplayerManager.instance.Exists()) SceneLoader.LoadScene(GameScene.MainMenu, 0); // he had been playing
+        if (MultiplayerManager.instance.Exists()) SceneLoader.LoadScene(GameScene.MainMenu, 0); // the player had been playing
         else Scenes.LoadSlowly(LevelName);
     }
 }

@@ -11,7 +11,7 @@ public static partial class GameGlobeData
 
     public static bool isNetwork;
     public static OnNetworkChanged? onNetworkChanged;
-    /// <summary>Written when he sets out for a game, read by <see cref="Conduit.IsGuest"/>.</summary>
+    /// <summary>Written when the player sets out for a game, read by <see cref="Conduit.IsGuest"/>.</summary>
     public static MultiPlayerRole multiPlayerRole = MultiPlayerRole.server;
     /// <summary>His place among the players.</summary>
     public static int multiplayerID;
@@ -27,16 +27,16 @@ public static partial class GameGlobeData
     public static string playerName = "Virtual";
     public const string playerType = "PC";
 
-    // Where he goes
+    // Where the player goes
     public const string RoomPrefix = Room.Open, RoomInvitePrefix = Room.ForFriends;
-    /// <summary>The room he is in or wants to be in; empty while he plays alone.</summary>
+    /// <summary>The room where the player is or wants to be; empty while he plays alone.</summary>
     public static string currentConnectHost = "";
     public static string hostPlayerID = "";
     public static ulong currRoomID;
     public static bool connectingToHost;
     /// <summary>His room is for friends, not for strangers.</summary>
     public static bool invitingFriend;
-    /// <summary>He calls them over as soon as his room is open.</summary>
+    /// <summary>The player calls a friend over as soon as his room is open.</summary>
     public static bool WaitingToInviteFriend;
     public static bool isLeavingMultiplayer;
 

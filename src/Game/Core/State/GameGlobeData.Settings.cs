@@ -11,7 +11,7 @@ public static partial class GameGlobeData
     /// </summary>
     private static bool IsAtADesk => CameraRigs.instance.OrNull()?.Get<DesktopDevice>() is { Enabled: true };
 
-    /// <summary>He has opened the phone's settings, some day.</summary>
+    /// <summary>The player has opened the phone's settings, some day.</summary>
     public static bool settingsClicked
     {
         get => IsOn("ZUP_Settings_Clicked", false);

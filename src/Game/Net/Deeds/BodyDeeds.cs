@@ -44,7 +44,7 @@ public sealed class BodyDeeds : PeerListener
             rootExternalForceKp = received.rootExternalForceKp, rootExternalForceKd = received.rootExternalForceKd,
             rootExternalTorqueKp = received.rootExternalTorqueKp, rootExternalTorqueKd = received.rootExternalTorqueKd,
         };
-        bool isFloored = patron is { isNetworked: true, isFallDown: true }; // by this very blow: his fall is told first, and reeling would end it
+        bool isFloored = patron is { isNetworked: true, isFallDown: true }; // by this very blow: the patron's fall is told first, and reeling would end it
         var striker = On<PlayerBip>(received.punchPlayer);
         var sting = segment.IsHead && received.force == default && !victim.isDead ? Projectiles.StingOf(striker) : null;
         bool hasLanded = new Blow(hit, received.point)

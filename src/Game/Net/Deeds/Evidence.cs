@@ -6,7 +6,7 @@ namespace LastOrders;
 /// </summary>
 internal static class Evidence
 {
-    private const float Reach = 9, Beside = 4;  // units: his place and that of what flies are a moment apart
+    private const float Reach = 9, Beside = 4;  // units: the thrower's place and that of what flies are a moment apart
     private const float Flies = 2;              // units a second
     private const float Lately = 4;             // seconds
 
@@ -51,7 +51,7 @@ internal static class Evidence
         return false;
     }
 
-    /// <summary>What he had in his hand once may also have lain in wait there.</summary>
+    /// <summary>What a player has had in his hand may also have lain in wait there.</summary>
     public static bool SupportsBlow(int peer, PlayerBip? who, SceneObject limb)
     {
         if (Supports(peer, who, limb)) return true;

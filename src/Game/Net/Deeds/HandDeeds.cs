@@ -71,7 +71,7 @@ public sealed class HandDeeds : PeerListener
     {
         if (received.thing.OrNull() is not { } thing || !received.IsFromHost && received.Sender != thing.Owner) return;
         if (HandOf(received.hand) is not { playerBip.isNetworked: false } hand || hand.GetCurrentGrabbableEntity() is not { } held) return;
-        if (EntityOf(held.otherEndOf.OrNull()?.Get<GrabbableEntity>() ?? held) != thing) return; // he has already taken something else
+        if (EntityOf(held.otherEndOf.OrNull()?.Get<GrabbableEntity>() ?? held) != thing) return; // the hand has already taken something else
         hand.OpenHand(ForceDropObject.force, true);
         thing.Get<ObjectNetwork>()?.LeaveAlone(0);
     }

@@ -61,7 +61,7 @@ public sealed class ThingDeeds : PeerListener
 
     // Heads; each peer decides for those whom it moves.
 
-    /// <param name="prop">None for his own hat.</param>
+    /// <param name="prop">None for the hat that somebody came with.</param>
     public static void SendBipedalPropWear(Bipedal character, Component? prop) => BipedalPropWear.Post(EntityOf(character), EntityOf(prop));
 
     public override void OnEvent(BipedalPropWear received)

@@ -37,7 +37,7 @@ public sealed class WeaponDeeds : PeerListener
 
     public static void SendHookAction(bool isStartHook) => hookAction.Post(isStartHook);
 
-    /// <summary>He pulls the trigger of the hook in his hand, or lets go of it.</summary>
+    /// <summary>A friend pulls the trigger of the hook in his hand, or lets go of it.</summary>
     public override void OnEvent(hookAction received)
     {
         foreach (var hook in Scenes.FindAll<grapplingHook>())

@@ -34,7 +34,7 @@ public sealed class UdpLine : IPacketLine
         this.roads = roads;
         manager = roads.Carrier = new NetManager(listener, roads)
         {
-            // he may still be loading
+            // a host may still be loading
             AutoRecycle = true, PingInterval = 250, DisconnectTimeout = 10_000, MaxFragmentsCount = 1, ReconnectDelay = 100, MaxConnectAttempts = 120,
         };
         listener.ConnectionRequestEvent += Answer;

@@ -9,7 +9,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
     private AIAgent? agent;
     private LimpPose? limp;
     private (string Clip, AIStateType Kind, int Stage, bool Lies) told;
-    private bool isShown = true; // what was told last; it may come before his body is complete
+    private bool isShown = true; // what was told last; it may come before the agent has its body
 
     /// <summary>Only the host does, and says whom.</summary>
     /// <param name="post">The number of his post; the one who comes at the end has none.</param>
@@ -20,7 +20,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         return made;
     }
 
-    /// <summary>On the level manager: he is hidden before he is complete.</summary>
+    /// <summary>On the level manager: an agent is hidden before it is complete.</summary>
     protected internal override void Attached() => (GameManager.instance.OrNull() as Component ?? this).Run(BuildBody());
 
     private IEnumerator<Wait> BuildBody()
@@ -37,7 +37,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         bool isCopy = !entity!.IsOwner;
         var tree = template.Build();
         var body = tree.GetBelow<AIBip>(inactive: true)!;
-        body.isNetworked = isCopy; // before he wakes up
+        body.isNetworked = isCopy; // before the agent wakes up
         Object.Add(tree);
         Object.Name = template.Name;
         yield return Wait.Frame;
@@ -50,7 +50,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         post?.Settle(tree);
     }
 
-    /// <summary>One of his lines, which was drawn by lot.</summary>
+    /// <summary>One of the agent's lines, which was drawn by lot.</summary>
     public override void OnEvent(BaseItemEventControllerRandomIndex received)
     {
         if (received.IsFromHost && !entity!.IsOwner) agent.OrNull()?.actionController.soundsController.OrNull()?.SayAfterHim(received.Index);
@@ -84,7 +84,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         SwitchAnimation.Post(entity, told.Clip, (int)told.Kind, told.Lies, 0, 0, told.Stage, default, false);
     }
 
-    /// <summary>He may stand there all evening and never do anything else.</summary>
+    /// <summary>An agent may stand there all evening and never do anything else.</summary>
     protected internal override void Met(Connection newcomer)
     {
         if (string.IsNullOrEmpty(told.Clip)) return;

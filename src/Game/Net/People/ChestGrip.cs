@@ -5,7 +5,7 @@ namespace LastOrders;
 /// </summary>
 public sealed class ChestGrip : Component
 {
-    private static readonly Vector3 Place = new(0, 0.9f, 0); // in the chest's space: pulled lower, his feet never reach the floor
+    private static readonly Vector3 Place = new(0, 0.9f, 0); // in the chest's space: pulled lower, a man's feet never reach the floor
 
     private readonly PlayerBip friend;
     private readonly GrabbableEntity grip;

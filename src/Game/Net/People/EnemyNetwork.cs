@@ -10,7 +10,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
 
     public EnemyBip? bip;
 
-    /// <summary>His number in the venue.</summary>
+    /// <summary>The patron's number in the venue.</summary>
     public int npcId;
 
     private LimpPose? limp;
@@ -145,7 +145,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (entity is not { IsAttached: true } || bip.OrNull() is not { characterIsReady: true } body) return;
         entity.Limp = limp ??= new LimpPose(body);
         limp.IsLimp = body.marionette is { PinWeight: 0, Mode: MarionetteMode.Active } && body.Object.IsActive;
-        bool isInOwnHand = body.isDragging && body.playerHoldingID == "self"; // there he must not lag behind it
+        bool isInOwnHand = body.isDragging && body.playerHoldingID == "self"; // there the patron must not lag behind it
         if (!entity.IsOwner && !isInOwnHand) limp.Steer(Session.Current!.Shown(entity));
     }
 
@@ -153,7 +153,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
 
     public void SendSwitchAnimation(string name, int actionID, EnemyState state, Vector3 lookTarget) => toldAnimation = "";
 
-    /// <summary>Hurt, falling and getting up are clips that he never asks for: whatever he was last asked for is told here.</summary>
+    /// <summary>Hurt, falling and getting up are clips that no patron asks for: what his body was last asked for is told here.</summary>
     private void TellMovement(EnemyBip body)
     {
         if (body.currentAnimation == "" || body.currentAnimation == toldAnimation && (int)body.State == toldState) return;
@@ -223,7 +223,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (entity is { IsOwner: false } && Conduit.Connections is [var host, ..]) limp?.LeaveAlone(host.Delay + (isOwnBlow ? host.RoundTrip : 0));
     }
 
-    /// <summary>One of his lines, which was drawn by lot.</summary>
+    /// <summary>One of the patron's lines, which was drawn by lot.</summary>
     public void TellWords(SpokenLine words) =>
         BaseItemEventControllerRandomIndex.Post(entity, bip!.emotionSystem!.expression.AllLines.TakeWhile(line => line != words).Count());
 

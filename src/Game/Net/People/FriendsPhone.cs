@@ -21,7 +21,7 @@ public sealed class FriendsPhone(PlayerBip friend) : Component
     /// </summary>
     public static void Hold(SceneObject wrist, SceneObject finger, SceneObject eyes)
     {
-        const float Lower = 0.42f; // radians, round his eyes
+        const float Lower = 0.42f; // radians, round the friend's eyes
         var down = Quaternion.CreateFromAxisAngle(Vector3.Transform(Vector3.UnitX, Yaw.Turn(Yaw.Of(eyes.Forward))), Lower);
         foreach (var hand in (ReadOnlySpan<SceneObject>)[wrist, finger])
             hand.SetPose(eyes.Position + Vector3.Transform(hand.Position - eyes.Position, down), down * hand.Rotation);

@@ -10,8 +10,8 @@ internal sealed class LimpPose(Bipedal body)
     private const float FastestFall = 20, Fastest = 8, FastestTurn = 10; // units and radians a second
     private const float Lead = 0.1f;                            // seconds: a fall goes on while its news is under way
     private const float Ramp = 0.15f;                           // seconds in which the truth takes over
-    private const float Caught = 1, Free = 0.3f, Patience = 0.4f; // units, seconds: behind a table, he is drawn through it
-    private const float AtHips = 0.06f, AtLimb = 0.997f;         // near enough to let him sleep: units, cosine of half the angle
+    private const float Caught = 1, Free = 0.3f, Patience = 0.4f; // units, seconds: a body behind a table is drawn through it
+    private const float AtHips = 0.06f, AtLimb = 0.997f;         // near enough to let the body sleep: units, cosine of half the angle
     private const double Restless = 0.2, Reminder = 1, Outdated = 1.5, LyingStill = 0.15; // seconds
     private const float Moving = 0.1f;                          // units a second
     private const double LeastApart = 0.01;

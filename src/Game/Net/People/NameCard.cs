@@ -30,7 +30,7 @@ public sealed class NameCard : Component
         strip.size = text.Measure(text.size.X) + new Vector2(1, 0.4f) * LetterHeight;
     }
 
-    /// <summary>One sees that he speaks: at his head, or at the picture's edge.</summary>
+    /// <summary>One sees that the friend speaks: at his head, or at the picture's edge.</summary>
     public bool ShowsVoice => talkingIndicator.Enabled || friend.isTalking && aside?.Panel is { IsActive: true };
 
     public bool IsShown => text.Enabled;

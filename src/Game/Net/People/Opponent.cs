@@ -5,7 +5,7 @@ public static class Opponent
 {
     private const float Clearly = 20, PerUnit = 2; // degrees: he doesn't look to and fro; and as many count for a unit that somebody is farther away
 
-    /// <param name="before">Whom he meant until now.</param>
+    /// <param name="before">Whom the patron meant until now.</param>
     /// <param name="strikes">Then his own turn is exact.</param>
     public static PlayerBip? Of(Bipedal copy, PlayerBip? before, bool strikes)
     {

@@ -6,9 +6,9 @@ namespace LastOrders;
 /// </summary>
 public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 {
-    private const float Jump = 1;      // units in a frame: he was put elsewhere, so his feet don't trail behind
+    private const float Jump = 1;      // units in a frame: the friend was put elsewhere, so his feet don't trail behind
     private const float Room = 1.8f, GivesWay = 5; // units between two heads; units a second
-    private const float Dressing = 3;  // seconds until the values of what he wears have arrived
+    private const float Dressing = 3;  // seconds until the values of what the friend wears have arrived
     private const float Meeting = 1;   // seconds until whoever has just come has built everybody
 
     public PlayerBip? playerBip;
@@ -78,7 +78,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         Object.Add(new SceneObject("name", new NameCard(body, state.nameString ?? "")));
         Object.Add(new SceneObject("phone", new FriendsPhone(body)));
         PlayerRequestHeight.Post(entity);
-        yield return Wait.Seconds(0.5f); // his head and hands have arrived where they are
+        yield return Wait.Seconds(0.5f); // the friend's head and hands have arrived where they are
         body.controlIK!.Enabled = true;
         body.controlIK.Reset();
         body.marionette!.Rebuild();
@@ -88,7 +88,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         SceneLoader.Instance.SendHostEndLoadingEvent();
     }
 
-    /// <summary>Told before he had hands here, it would float before him.</summary>
+    /// <summary>Told before the friend had hands here, it would float before him.</summary>
     private static void AskWhatHeHolds(PlayerBip body)
     {
         if (GameManager.instance.OrNull() is not { } level) return;
@@ -125,7 +125,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         if (entity is not { IsOwner: false } || playerBip.OrNull() is not { playerHeadController.Object: { } eyes } body) return;
         if (body.isFallDown)
         {
-            lastHead = body.getPlayerHeadPosition(); // from there he goes on when he gets up
+            lastHead = body.getPlayerHeadPosition(); // from there the friend goes on when he gets up
             return;
         }
         if (Vector3.Distance(eyes.Position, lastHead) > Jump)
@@ -163,7 +163,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         if (limp.HasMissedHisFall) body.FallDown();
     }
 
-    // How tall he is, what he wears and what his hands show.
+    // How tall the friend is, what he wears and what his hands show.
 
     public void SendPlayerHeightEvent(float scale)
     {

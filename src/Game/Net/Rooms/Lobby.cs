@@ -42,7 +42,7 @@ public sealed class Lobby : Component
     public IEnumerable<Somebody> People => about.Values.Select(static one => one.Who);
     public IEnumerable<Somebody> Hosts => People.Where(static who => who.Room is { IsFull: false });
 
-    /// <summary>Whom he has played with before, whether they are about or not.</summary>
+    /// <summary>With whom the player has played before, whether they are about or not.</summary>
     public IReadOnlyList<Somebody> Friends { get; private set; } = [];
 
     public Somebody? Find(ulong id) => about.TryGetValue(id, out var found) ? found.Who : null;
@@ -59,7 +59,7 @@ public sealed class Lobby : Component
     /// <summary>The first ones may still answer.</summary>
     public bool HasJustAsked => Time.RealNow - lookingSince < ForAnswers;
 
-    /// <summary>There is no network, or the service that he has named doesn't answer.</summary>
+    /// <summary>There is no network, or the service that the player has named doesn't answer.</summary>
     public bool IsCutOff => points.Length == 0 || Array.Exists(points, static point => point is Service { IsThere: false });
 
     public void Invite(ulong whom) => Say(new Invitation(whom, Myself()));

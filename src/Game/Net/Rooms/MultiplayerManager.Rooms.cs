@@ -14,7 +14,7 @@ public sealed partial class MultiplayerManager
     private ulong toInvite;
     private readonly Dictionary<ulong, (string Name, float Since)> invited = [];
 
-    /// <summary>He has been called over just now, and hasn't answered.</summary>
+    /// <summary>A friend who has been called over just now, and hasn't answered.</summary>
     public bool IsAwaited(ulong whom) => invited.TryGetValue(whom, out var guest) && Time.RealNow - guest.Since < ForAGuest;
 
     private Routine? search;
@@ -132,7 +132,7 @@ public sealed partial class MultiplayerManager
         if (!sessionListUpdating && Lobby.instance.OrNull() is { } lobby) search = Run(JoinRandomRoomRoutine(lobby));
     }
 
-    /// <summary>He has changed his mind, and shall not be carried off from whatever he does instead.</summary>
+    /// <summary>The player has changed his mind, and shall not be carried off from whatever he does instead.</summary>
     public void StopLooking() => search?.Stop();
 
     private IEnumerator<Wait> JoinRandomRoomRoutine(Lobby lobby)
@@ -183,7 +183,7 @@ public sealed partial class MultiplayerManager
         if (who.Name != "") Scenes.Find<Comings>()?.TellWhoStaysAway(who.Name);
     }
 
-    /// <summary>He comes, or he doesn't: the phone no longer says that he is being called.</summary>
+    /// <summary>The friend comes, or he doesn't: the phone no longer says that he is being called.</summary>
     private static void StopInviting()
     {
         if (Phone is { currentMenu: PhoneMenuType.Alert } phone && phone.alert.text == Inviting) phone.ButtonOK();
@@ -198,7 +198,7 @@ public sealed partial class MultiplayerManager
         Lobby.instance.OrNull()?.Invite(toInvite);
     }
 
-    /// <summary>His phone rings, and asks: as soon as he is ready for it, if that bar is still open then.</summary>
+    /// <summary>The player's phone rings, and asks: as soon as he is ready for it, if that bar is still open then.</summary>
     public void TakeInvitation(Somebody from)
     {
         if (from.Room is null) return;

@@ -45,7 +45,7 @@ public sealed class VoiceChat : Component
     /// <summary>The player can be heard.</summary>
     public bool IsOpen => microphone is not null && hears;
 
-    /// <summary>He can be heard just now.</summary>
+    /// <summary>The player can be heard just now.</summary>
     public bool IsSpeaking => IsOpen && quietFor < Silent;
 
     protected override void OnCreated()

@@ -208,7 +208,7 @@ public sealed partial class Session
     /// <summary>Only his own mouth knows: his hand had it last, or a friend's holds it out to him.</summary>
     private static bool HasEaten(Connection guest, ConduitEntity thing)
     {
-        const float Bite = 3.5f; // units from his head
+        const float Bite = 3.5f; // units from the guest's head
         return thing.Object.Has<IEatable>() && thing.Object.Get<GrabbableEntity>() is { } food && PeerListener.PlayerOf(guest.Slot) is { } eater
             && (food.GetLastEntityGrabber().OrNull()?.playerBip == eater
                 || food.IsGrabbed && Vector3.Distance(eater.getPlayerHeadPosition(), thing.Object.Position) < Bite);

@@ -56,7 +56,7 @@ public sealed class LanguagePage : SetupPage
     }
 }
 
-/// <summary>How tall he wants to be. He confirms it by holding the key until a ring is full, and then looks straight ahead.</summary>
+/// <summary>How tall the player wants to be. He confirms it by holding the key until a ring is full, and then looks straight ahead.</summary>
 public sealed class HeightPage : SetupPage
 {
     private const float ConfirmTime = 2, Beckons = 0.7f, Swells = 0.12f; // seconds; how long the ring glows after a press that was too short; share

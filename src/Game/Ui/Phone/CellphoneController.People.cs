@@ -74,11 +74,11 @@ public sealed partial class CellphoneController
     public void AskForText(Wanted wanted)
     {
         typing = (wanted, new TextField { Text = wanted.start, isMarked = wanted.isWrittenAnew });
-        ReleaseButtons(); // he may begin at once
+        ReleaseButtons(); // the player may begin at once
         SwitchMenu(PhoneMenuType.Typing);
     }
 
-    /// <summary>What he wrote outlives a page that is built anew.</summary>
+    /// <summary>What the player wrote outlives a page that is built anew.</summary>
     internal SceneObject BuildTyping()
     {
         var (wanted, old) = typing!.Value;

@@ -73,7 +73,7 @@ public sealed partial class CellphoneController
     })
     { from = PhoneMenuType.LocalModels });
 
-    /// <summary>The first time he is asked where to search; and again when nothing was found there.</summary>
+    /// <summary>The first time the player is asked where to search; and again when nothing was found there.</summary>
     public void SearchPictures()
     {
         if (PictureSearch.Host is not null && !booth.FoundNothing)

@@ -137,7 +137,7 @@ internal static class WardrobePages
     private static SceneObject Locked(CellphoneController phone, int needed, params ReadOnlySpan<SceneObject?> children) =>
         Press(Card(2, new(7, 7, 7, 7), children), () => phone.ShowAlertMenu(Needs(needed), true, Icon.Lock), secondary);
 
-    /// <summary>How far he is: room is scarce there, and a press tells the rest.</summary>
+    /// <summary>How far the player is: room is scarce there, and a press tells the rest.</summary>
     private static string Toward(int bars) => YOX_LanguageSystem.Format("ID_PHONE_TOWARD", "{0} / {1} bars", Beaten, bars);
 
     private static string Needs(int bars) =>

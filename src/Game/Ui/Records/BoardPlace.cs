@@ -16,7 +16,7 @@ internal sealed class BoardPlace(ScoreManager scores)
     public bool HangInSight(float least = float.MinValue)
     {
         if (scores.ScoreMenu.OrNull() is not { } menu || Camera.Main.OrNull()?.Object is not { } eye) return false;
-        bool lies = PlayerBip.Local is { isFallDown: true }; // then he looks down at himself
+        bool lies = PlayerBip.Local is { isFallDown: true }; // then the player looks down at himself
         var from = eye.Position;
         Quaternion? facing = null; // of a board that is seen from high above
         float ahead = Yaw.Of(eye.Forward), best = least - 0.4f, above = lies ? LooksDown : 0.2f;
@@ -27,7 +27,7 @@ internal sealed class BoardPlace(ScoreManager scores)
             above = way.Y / (way with { Y = 0 }).Length() * FullSize;
             facing = Rotations.Facing(Vector3.Normalize(fall.SightAtLast - fall.Eye));
         }
-        // he often looks at whom he has beaten
+        // the player often looks at whom he has beaten
         float slope = Math.Clamp(eye.Forward.Y / MathF.Max(0.1f, new Vector2(eye.Forward.X, eye.Forward.Z).Length()), Lowest, Highest);
         var reach = new Vector3(FullSize + BoardHalf);
         var drawn = new DrawnWalls(new(from - reach, from + reach), without: menu);

@@ -17,7 +17,7 @@ public sealed class Notification
     public NotificationType NotificationType = NotificationType.Discrete;
     public bool Locked = true, WasRead;
 
-    /// <summary>It rings until he looks. What has been won waits for him quietly.</summary>
+    /// <summary>It rings until the player looks. What has been won waits for him quietly.</summary>
     public bool OpensThePhone => NotificationType == NotificationType.Persistent && notificationTitle != NotificationTitle.UNLOCK;
 
     /// <summary>Who writes it: one of the bar's people, by the name of his picture.</summary>

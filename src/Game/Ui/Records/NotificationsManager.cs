@@ -19,10 +19,10 @@ public sealed class NotificationsManager : Component
 
     private const float Pause = 3, AfterArrival = 4; // real seconds between two that open the phone, and until an old one comes back
 
-    /// <summary>What opens the phone by itself waits here until he has time for it, also across places.</summary>
+    /// <summary>What opens the phone by itself waits here until the player has time for it, also across places.</summary>
     private static List<NotificationTitle> notificationQueue = [];
 
-    /// <summary>The id of a message that still stood before him when he left the last place.</summary>
+    /// <summary>The id of a message that the player still had before him when he left the last place.</summary>
     public static string? CurrentDisplayingNotification;
 
     private float nextAt;
@@ -55,7 +55,7 @@ public sealed class NotificationsManager : Component
         if (!PlayerBip.KnowsHisPhone && notification.notificationTitle != NotificationTitle.TOVIEWPHONE) CallNotification(NotificationTitle.TOVIEWPHONE);
         ChalkBoard.Write(notification);
         if (PlayerBip.Local?.SpawnPhoneMenu() is { } phone) phone.ReceiveNotification(notification);
-        else AddActiveNotification(notification); // he has no hands yet: it waits for him
+        else AddActiveNotification(notification); // the player has no hands yet: it waits for him
     }
 
     /// <summary>Whether it has been read or not, and in either way.</summary>
@@ -161,7 +161,7 @@ public sealed class NotificationsManager : Component
         PlayerBip.Local?.SpawnPhoneMenu()?.ReceiveNotification(next);
     }
 
-    /// <summary>As soon as he has looked about in the street.</summary>
+    /// <summary>As soon as the player has looked about in the street.</summary>
     private IEnumerator<Wait> DisplayOldNotification(string id)
     {
         yield return Wait.Until(static () => !GameGlobeData.isLoading);

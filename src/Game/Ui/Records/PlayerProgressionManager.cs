@@ -41,7 +41,7 @@ public sealed class PlayerProgressionManager : Component
     /// <summary>The number of bars after which a player isn't a beginner any more.</summary>
     private const int Grown = 3;
 
-    /// <summary>The game was started straight in a place, for a test or a look: he counts as experienced.</summary>
+    /// <summary>The game was started straight in a place, for a test or a look: the player counts as experienced.</summary>
     public bool knowsHisWay;
 
     /// <summary>His first evenings: he is spared a little. In company his friends lift him up.</summary>

@@ -122,7 +122,7 @@ public sealed class ScoreManager : Component
         if (playerWon && !isStaticBoard) Run(place.StayInSight());
     }
 
-    /// <summary>He came when it was over: he reads how it went, and nothing of it is his.</summary>
+    /// <summary>A guest who came when it was over reads how it went, and nothing of it is his.</summary>
     public void ShowToLatecomer()
     {
         if (isCounted || isWatched) return;

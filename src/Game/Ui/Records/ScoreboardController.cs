@@ -7,7 +7,7 @@ public sealed class ScoreboardController : Component
     public TextView? gameHitsLabel, gameKOsLabel, gameTimeLabel, AllTimeHitsLabel, AllTimeKOsLabel;
     public TextView? TotalBarsConqueredLabel, Discoverables, Score, VictoryText;
 
-    /// <summary>In large letters: he shall see from afar whether he has won.</summary>
+    /// <summary>In large letters: the player shall see from afar whether he has won.</summary>
     public TextView? verdict;
 
     /// <summary>What tonight has added to them; they pulse once.</summary>

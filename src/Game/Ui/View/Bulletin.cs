@@ -13,12 +13,12 @@ public abstract class Bulletin(Vector2 corner, float letters, float widest, floa
     private readonly Queue<(Func<string?> Words, float Seconds, float From)> news = new();
     private float since, until;
 
-    /// <summary>What he reads now.</summary>
+    /// <summary>What the player reads now.</summary>
     public GlassNote? Card { get; private set; }
 
     protected bool IsIdle => Card is null && news.Count == 0;
 
-    /// <summary>Seconds that he has read it.</summary>
+    /// <summary>Seconds for which the player has read it.</summary>
     protected float Age => Time.RealNow - since;
 
     protected void Tell(string text, float seconds) => Tell(() => text, seconds);
@@ -33,7 +33,7 @@ public abstract class Bulletin(Vector2 corner, float letters, float widest, floa
         PutAway();
     }
 
-    /// <summary>He can't read it in this frame.</summary>
+    /// <summary>The player can't read it in this frame.</summary>
     protected void Wait() => (since, until) = (since + Time.RealDelta, until + Time.RealDelta);
 
     protected void Advance()

@@ -40,7 +40,7 @@ public sealed class Captions : Component
         private readonly PictureView line = new() { colour = Ink, rounding = Thin / 2, onTop = true };
         private SceneObject? pointer;
 
-        /// <summary>A line from the strip's edge to his hair or chin.</summary>
+        /// <summary>A line from the strip's edge to the speaker's hair or chin.</summary>
         public void PointAt(Vector2? head, float face)
         {
             pointer ??= Note.Panel.Add(new SceneObject("pointer", line));
@@ -61,7 +61,7 @@ public sealed class Captions : Component
         /// <summary>So far to the right at the lower edge, once and for all: it doesn't jump.</summary>
         public float? Below;
 
-        /// <summary>It is there because he couldn't be seen, and comes to him once he can.</summary>
+        /// <summary>It is there because the speaker couldn't be seen, and comes to him once he can.</summary>
         public bool WaitsForHim;
 
         public float Unseen; // seconds
@@ -130,7 +130,7 @@ public sealed class Captions : Component
 
     private static LipSync? Boss => BossManager.instance.OrNull()?.bossObject.OrNull()?.Get<AISoundsController>()?.Lip;
 
-    /// <summary>Until he says something else, is silent and the words have been read, or is gone.</summary>
+    /// <summary>Until the speaker says something else, is silent and the words have been read, or is gone.</summary>
     private static bool HasEnded(Caption caption) => !caption.Note.Panel.Exists() || !caption.Speaker.Exists()
         || caption.Speaker.Line != caption.Line && (caption.Speaker.Line is not null || Time.Now >= caption.Until);
 
@@ -227,7 +227,7 @@ public sealed class Captions : Component
         return false;
     }
 
-    private const float Unclear = 1; // so much farther from him is better than over the edge of a face, or where it misleads
+    private const float Unclear = 1; // so much farther from the speaker is better than over the edge of a face, or where it misleads
 
     /// <summary>Another face is as near to the words as the speaker's.</summary>
     private bool Misleads(Vector2 place, Vector2 half, Vector2 speaker)

@@ -56,7 +56,7 @@ public sealed class Comings() : Bulletin(new(-1, -1), letters: 0.075f, widest: 1
         Tell("ID_FRIEND_DISPLACES", "{0} is taken. You are {1} here.", all.characters[wanted].characterPrefab.Name, all.Chosen.Name);
     }
 
-    /// <summary>He was called over, and said No.</summary>
+    /// <summary>A friend was called over, and said No.</summary>
     public void TellWhoStaysAway(string name) => Tell("ID_FRIEND_REFUSED", "{0} isn't coming.", name);
 
     /// <summary>Nobody of the group has been there before him.</summary>

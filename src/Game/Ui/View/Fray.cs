@@ -20,7 +20,7 @@ public sealed class Fray : Component
     /// <summary>Somebody means the player.</summary>
     public static bool HasFoe => PlayerBip.Local is { } player && IsSought(player);
 
-    /// <summary>The next fist may come any moment: he can't take his eyes off it.</summary>
+    /// <summary>The next fist may come any moment: the player can't take his eyes off it.</summary>
     public static bool IsUponHim => Time.RealNow - lastBlow < Dazed || PlayerBip.Local is { } player && IsSought(player, AFewSteps);
 
     public static bool IsSought(PlayerBip player, float units = float.PositiveInfinity)
@@ -31,7 +31,7 @@ public sealed class Fray : Component
         return false;
     }
 
-    /// <summary>From the moment his door opens until he is beaten.</summary>
+    /// <summary>From the moment the boss's door opens until he is beaten.</summary>
     public static bool IsWithTheBoss =>
         BossManager.instance.OrNull()?.bossObject.OrNull() is { ActiveSelf: true } && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
 

@@ -49,7 +49,7 @@ public sealed class Hints : Component
         card = new GlassNote(glass, Letters, Widest, Ink, 0.72f) { Align = Align.Left, Text = string.Join("<br>", lines.Where(static l => l != "")) };
     }
 
-    /// <summary>Not while he fights, sees himself lie, or another board.</summary>
+    /// <summary>Not while the player fights, sees himself lie, or another board.</summary>
     private static bool CanRead() => !GameGlobeData.isLoading && !Fray.IsOn && !Fray.IsWithTheBoss && !GameGlobeData.isGamePaused
         && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip: { isFallDown: false, isPhoneVisible: false, HelpsSomebody: false } };
 

@@ -7,8 +7,8 @@ namespace LastOrders;
 public sealed class KnockOutMarks : Component
 {
     private const float Letters = 0.085f, Border = 0.06f;
-    private const float Seconds = 2.8f, Pop = 0.18f; // until he lies there, and a moment more; and to grow
-    private const float Above = 0.35f; // units between him and the words, however far off he lies
+    private const float Seconds = 2.8f, Pop = 0.18f; // until the patron lies there, and a moment more; and to grow
+    private const float Above = 0.65f; // units from the middle of the head to the words, however far off it is: they begin above the hair
     private const float Settles = 0.5f; // seconds: that blow may have been his last, and a guest hears of it later
     private const int Enough = 8; // knock-outs, on whatever evenings
     private const float TwoFists = 40; // of his life: whoever has struck so often wants to know that it helps
@@ -19,7 +19,7 @@ public sealed class KnockOutMarks : Component
 
     public readonly record struct Mark(GlassNote Note, EnemyBip Who, float Since, bool IsOut);
 
-    /// <summary>What he reads now.</summary>
+    /// <summary>What the player reads now.</summary>
     public Listed<Mark> Marks => new(marks);
 
     public void Show(EnemyBip who)

@@ -27,7 +27,7 @@ public sealed class LastWord : Component
         note.Panel.SetActive(true);
         note.Say(words.Split("<br>"));
         float edge = 1 - Border - note.Size.Y / 2;
-        note.HangAt(new Vector2(0, -edge), new Vector2(0, edge)); // where a board hangs low he looks up, and sees its upper part
+        note.HangAt(new Vector2(0, -edge), new Vector2(0, edge)); // where a board hangs low the player looks up, and sees its upper part
     }
 
     private static string? WayOut(KnockOut? fall) => fall is { CanGiveUp: true } ? ScoreboardController.WaysOn(victory: false)

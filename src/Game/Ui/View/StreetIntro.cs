@@ -13,7 +13,7 @@ public sealed class StreetIntro : Component
 
     protected override void OnLateFrame()
     {
-        if (isOver || GameGlobeData.isLoading || PSVR_ConnectionErrorMessage.IsShown || Get<Glass>() is not { } glass) return;
+        if (isOver || GameGlobeData.isLoading || GameGlobeData.HadConnectionError() || Get<Glass>() is not { } glass) return;
         if (GameGlobeData.getAllBarsFinished()) return; // no door is open
         if (note is null)
         {

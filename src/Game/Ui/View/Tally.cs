@@ -3,12 +3,12 @@ namespace LastOrders;
 /// <summary>Says in the upper left corner what it takes to win, who has been beaten for good, who comes back, and how many are left.</summary>
 public sealed class Tally() : Bulletin(new(-1, 1), letters: 0.075f, widest: 1.4f, hurry: 2.7f, ink: new(1, 0.94f, 0.78f, 1))
 {
-    private const float Seconds = 4, More = 3; // to read it, and with the first fists before his face
+    private const float Seconds = 4, More = 3; // to read it, and with the first fists before the player's face
 
     private enum News { Out, Uncounted, Back }
 
     private readonly HashSet<int> beaten = [];
-    private int told = int.MaxValue, untold; // knock-outs to go; and those of which he will read
+    private int told = int.MaxValue, untold; // knock-outs to go; and those of which the player will read
     private bool hasBegun;
 
     /// <summary>Seconds after which a guest has heard from his host how many are left.</summary>
@@ -25,7 +25,7 @@ public sealed class Tally() : Bulletin(new(-1, 1), letters: 0.075f, widest: 1.4f
     protected override void OnLateFrame()
     {
         if (GameManager.instance.OrNull() is not { GameState: GameState.Fighting or GameState.GameEnd, IsEndless: false } night
-            || (GameManager.IsByHimself || IsOver(night)) && night.playerBip.OrNull() is { isFallDown: true }) // he sees himself lie
+            || (GameManager.IsByHimself || IsOver(night)) && night.playerBip.OrNull() is { isFallDown: true }) // the player sees himself lie
         {
             Clear();
             (told, untold) = (int.MaxValue, 0);
@@ -33,7 +33,7 @@ public sealed class Tally() : Bulletin(new(-1, 1), letters: 0.075f, widest: 1.4f
         }
         foreach (var enemy in night.currentAliveEnemies)
             if (enemy is { isDead: false, hasScored: false, isFallDown: false, State: EnemyState.Combat } && enemy.Exists() && beaten.Remove(enemy.id))
-                Tell(enemy, News.Back); // not before he stands there: he may think better of it, and go back to his place
+                Tell(enemy, News.Back); // not before the patron stands there: he may think better of it, and go back to his place
         Advance();
         if (!hasBegun && Fray.IsOn) Begin(night);
     }
