@@ -40,7 +40,7 @@ public sealed partial class Renderer : IDisposable
         bool high = quality == Quality.High;
         int side = high ? 512 : 256;
         PackedPicture.Side = Gpu.PacksPictures ? side : 0;
-        MaterialReader.IsDrawn = true;
+        PictureFile.IsWatched = true;
         pages = new PicturePages(side);
         textures = new Textures(high && BestQuality == Quality.High ? 8 : 1); // without a card, a floor seen at a flat angle takes seconds
         scenery = new Scenery(pages, far: 16);

@@ -40,9 +40,6 @@ internal sealed class MaterialReader
     private static readonly Material Plain = new("plain");
     private readonly Dictionary<SourceMaterial, Material> known = [];
 
-    /// <summary>There is a window.</summary>
-    public static bool IsDrawn { get; set; }
-
     /// <summary>Files that use the same picture each have a copy of it. It lives as long as some model shows it.</summary>
     private static readonly ConcurrentDictionary<(string Name, int Length), Lazy<WeakReference<Picture>>> Pictures = new();
 
@@ -91,14 +88,11 @@ internal sealed class MaterialReader
         var key = (image.Name ?? "", content.Content.Length);
         while (true)
         {
-            var known = Pictures.GetOrAdd(key, key => new Lazy<WeakReference<Picture>>(() => new(Decode(key.Name, content.Content))));
+            var known = Pictures.GetOrAdd(key, key => new Lazy<WeakReference<Picture>>(() => new(PictureFile.DecodeOwn(key.Name, content.Content.Span))));
             if (known.Value.TryGetTarget(out var picture)) return picture;
             Pictures.TryRemove(KeyValuePair.Create(key, known));
         }
     }
-
-    private static Picture Decode(string name, ReadOnlyMemory<byte> content) =>
-        IsDrawn ? PictureFile.Decode(name, content) : PictureFile.DecodeWhenAsked(name, content);
 
     private static float Figure(MaterialChannel channel, string name, float otherwise)
     {

@@ -56,25 +56,32 @@ public static class PictureFile
         }
     }
 
-    internal static Picture Decode(string name, ReadOnlyMemory<byte> content)
+    /// <summary>There is a window. Without one the game's own pictures stay packed until somebody asks for their pixels: hardly anybody does.</summary>
+    internal static bool IsWatched { get; set; }
+
+    /// <exception cref="InvalidDataException">It is broken, or too large.</exception>
+    internal static Picture Decode(string name, ReadOnlySpan<byte> content)
     {
-        var picture = DecodeWhenAsked(name, content);
+        var picture = Pack(name, content);
         _ = picture.Pixels;
         return picture;
     }
 
-    /// <summary>For a game without a window: most of its pictures nobody ever looks at.</summary>
-    internal static Picture DecodeWhenAsked(string name, ReadOnlyMemory<byte> content)
+    /// <summary>One that came with a model. What is wrong with it may show only when it is unpacked.</summary>
+    internal static Picture DecodeOwn(string name, ReadOnlySpan<byte> content) => IsWatched ? Decode(name, content) : Pack(name, content);
+
+    private static Picture Pack(string name, ReadOnlySpan<byte> content)
     {
-        var (width, height, kind) = Measure(content.Span);
+        var (width, height, kind) = Measure(content);
         if (width is <= 0 or > LongestSide || height is <= 0 or > LongestSide)
             throw new InvalidDataException($"the image '{name}' is no PNG or JPEG, or has more than {LongestSide} x {LongestSide} pixels");
-        return new Picture(name, width, height, new Lazy<byte[]>(() => Unpack(name, content.Span, kind!)));
+        byte[] packed = content.ToArray(); // a part of a model's file would keep the whole file
+        return new Picture(name, width, height, new Lazy<byte[]>(() => Unpack(name, packed, kind!)));
     }
 
-    private static unsafe byte[] Unpack(string name, ReadOnlySpan<byte> content, string kind)
+    private static unsafe byte[] Unpack(string name, byte[] packed, string kind)
     {
-        var image = Raylib.LoadImageFromMemory(kind, content.ToArray());
+        var image = Raylib.LoadImageFromMemory(kind, packed);
         if (image.Data is null) throw new InvalidDataException($"the image '{name}' is broken");
         Raylib.ImageFormat(&image, PixelFormat.UncompressedR8G8B8A8);
         var pixels = new byte[image.Width * image.Height * 4];
