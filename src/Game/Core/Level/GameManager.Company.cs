@@ -191,7 +191,7 @@ public sealed partial class GameManager
 
     public void BossStartFightMessage() => BossStartFight.Post();
 
-    /// <summary>A guest stands before his door.</summary>
+    /// <summary>A guest stands before the boss's door.</summary>
     public override void OnEvent(BossStartFight received)
     {
         if (Conduit.IsHost) BossManager.instance.OrNull()?.StartBossFightIntro();
@@ -234,7 +234,7 @@ public sealed partial class GameManager
         CountWishes();
     }
 
-    /// <summary>His wish goes with him, and nobody waits for him.</summary>
+    /// <summary>A guest's wish goes with him, and nobody waits for him.</summary>
     public override void Disconnected(Connection connection)
     {
         if (wishes.Remove(connection.Slot) || wishes.Count > 0) CountWishes();

@@ -45,7 +45,7 @@ public sealed partial class GameManager
         DiscoveryFoundEvent.Post(id); // after the other one it is no news
     }
 
-    /// <summary>His own, or he would have said whose.</summary>
+    /// <summary>The sender's own, or he would have said whose.</summary>
     public override void OnEvent(DiscoveryFoundEvent received) =>
         DiscoveryManager.DiscoveryFound((DiscoveryID)received.discoveryID, true, Teller(received));
 

@@ -176,7 +176,7 @@ public sealed partial class GameManager : PeerListener
     /// <summary>Somebody is out: his defeat counts, the next one may come in, and the night may be over.</summary>
     public void RemoveAliveEnemy(EnemyBip enemy)
     {
-        if (enemy.role == EnemyRole.Extra) return; // he was there for himself: in a street nobody would be left, and that would be a victory
+        if (enemy.role == EnemyRole.Extra) return; // an extra was there for himself: in a street nobody would be left, and that would be a victory
         bool wasHere = currentAliveEnemies.Remove(enemy);
         if (wasHere && enemy is { isDead: false, femaleRunningAway: false, isNetworked: false }) enemy.CountKnockOut(); // by a fall, not by a blow
         enemy.AddScoreForDefeat();

@@ -27,7 +27,7 @@ public sealed class KnockOut(GameManager night)
     /// <summary>The player could go on before the count was over: the board has told him how.</summary>
     public bool WasAskedToGiveUp { get; private set; }
 
-    /// <summary>He is being counted out, and nobody could stop it: he may go on at once.</summary>
+    /// <summary>The player is being counted out, and nobody could stop it: he may go on at once.</summary>
     public bool CanGiveUp => night.GameState == GameState.PlayerKO && WasAskedToGiveUp && GameManager.IsByHimself;
 
     private float lostAt; // real time
@@ -49,7 +49,7 @@ public sealed class KnockOut(GameManager night)
 
     private float waitsSince;
 
-    /// <summary>His friends fight on, and for a while nobody has pulled him up: he needn't lie there for the rest of the night.</summary>
+    /// <summary>The player's friends fight on, and for a while nobody has pulled him up: he needn't lie there for the rest of the night.</summary>
     public bool CanLeave => waitsSince > 0 && Time.RealNow > waitsSince + Patience && IsWaiting && night.playerBip is { isDragging: false };
 
     private const float Patience = 15; // real seconds
@@ -219,7 +219,7 @@ public sealed class KnockOut(GameManager night)
     private IEnumerator<Wait> StartCountdownPlayerKO()
     {
         if (GameGlobeData.isLoading) yield break;
-        WasAskedToGiveUp = GameManager.IsByHimself; // he has nobody who could pull him up, and needn't hear it to its end
+        WasAskedToGiveUp = GameManager.IsByHimself; // the player has nobody who could pull him up, and needn't hear it to its end
         if (!startedKOCount) night.PlayBGSound(WasAskedToGiveUp ? GameManager.BGAudioClips.shortCountdown : GameManager.BGAudioClips.countdown);
         startedKOCount = true;
         if (WasAskedToGiveUp) TellTheLoss();

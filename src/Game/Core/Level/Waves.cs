@@ -119,7 +119,7 @@ public sealed class Waves(GameManager night)
         return true;
     }
 
-    /// <summary>He is on his way out, but nobody else is left to fight, and the venue's list has him coming once more.</summary>
+    /// <summary>The patron is on his way out, but nobody else is left to fight, and the venue's list has him coming once more.</summary>
     public bool Misses(EnemyBip enemy) =>
         night.GameState == GameState.Fighting && _phasesList?.Contains(enemy.id) == true && !night.currentAliveEnemies.Exists(night.CanBeBeaten);
 

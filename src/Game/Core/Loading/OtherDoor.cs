@@ -7,7 +7,7 @@ public sealed class OtherDoor : Component
 
     static OtherDoor() => World.Renews(typeof(OtherDoor));
 
-    /// <summary>He stands before one and looks at it, and not at a wall between them.</summary>
+    /// <summary>The player stands before one and looks at it, and not at a wall between them.</summary>
     public static bool IsBefore(PlayerBip player)
     {
         const float Near = 14; // units: the picture hangs some way behind its door

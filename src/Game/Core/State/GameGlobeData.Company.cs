@@ -13,7 +13,7 @@ public static partial class GameGlobeData
     public static OnNetworkChanged? onNetworkChanged;
     /// <summary>Written when the player sets out for a game, read by <see cref="Conduit.IsGuest"/>.</summary>
     public static MultiPlayerRole multiPlayerRole = MultiPlayerRole.server;
-    /// <summary>His place among the players.</summary>
+    /// <summary>The player's place among his friends; 0 is the host's.</summary>
     public static int multiplayerID;
 
     public static void SetIsNetwork(bool status)
@@ -22,7 +22,7 @@ public static partial class GameGlobeData
         onNetworkChanged?.Invoke(status);
     }
 
-    // Who he is
+    // Who the player is
     public static ulong playerID;
     public static string playerName = "Virtual";
     public const string playerType = "PC";
@@ -34,7 +34,7 @@ public static partial class GameGlobeData
     public static string hostPlayerID = "";
     public static ulong currRoomID;
     public static bool connectingToHost;
-    /// <summary>His room is for friends, not for strangers.</summary>
+    /// <summary>The player's room is for friends, not for strangers.</summary>
     public static bool invitingFriend;
     /// <summary>The player calls a friend over as soon as his room is open.</summary>
     public static bool WaitingToInviteFriend;

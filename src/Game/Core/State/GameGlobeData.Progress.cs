@@ -35,10 +35,10 @@ public static partial class GameGlobeData
 
     private const string CharacterKey = "ZUP_Character";
 
-    /// <summary>He is this one because he wants to be.</summary>
+    /// <summary>The player is this one because he wants to be.</summary>
     public static bool HasChosen => Preferences.Has(CharacterKey);
 
-    /// <summary>In his own bar he is whom he has chosen. Whoever never has stays the one that his last friends knew.</summary>
+    /// <summary>In his own bar the player is whom he has chosen. If he never has, he stays the one that his last friends knew.</summary>
     public static void BeOneself()
     {
         if (HasChosen) currentPlayerCharacterID = currentSelectedCharacter;
@@ -46,7 +46,7 @@ public static partial class GameGlobeData
 
     private const string VisitKey = "ZUP_Visit";
 
-    /// <summary>Whom he chose to be at this friend's, if that was his last visit; else -1.</summary>
+    /// <summary>Whom the player chose to be at this friend's, if that was his last visit; else -1.</summary>
     public static int ChosenAt(string host) => Preferences.GetString(VisitKey).Split(' ', 2) is [var id, var where] && where == host
         && int.TryParse(id, out int chosen) && chosen is >= 0 and < Session.Most ? chosen : -1;
 

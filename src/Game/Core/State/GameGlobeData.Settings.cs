@@ -7,7 +7,8 @@ public static partial class GameGlobeData
     private static int multiplayerChatIsOn = -1;
 
     /// <summary>
-    /// At a desk, what helps somebody in a headset (turning in steps, keeping a thing only as long as its button is held) is off until he chooses it.
+    /// At a desk, what helps somebody in a headset (turning in steps, keeping a thing only as long as its button is held) is off until the player
+    /// chooses it.
     /// </summary>
     private static bool IsAtADesk => CameraRigs.instance.OrNull()?.Get<DesktopDevice>() is { Enabled: true };
 

@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// What outlives a scene: where the game is, who plays, what is switched on. With whom he plays, his settings and his progress are in the
+/// What outlives a scene: where the game is, who plays, what is switched on. With whom the player plays, his settings and his progress are in the
 /// other files of this class; nothing else reads or writes their keys.
 /// </summary>
 public static partial class GameGlobeData

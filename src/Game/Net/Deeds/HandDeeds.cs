@@ -88,7 +88,7 @@ public sealed class HandDeeds : PeerListener
     /// <summary>Two have reached for a thing at once: everywhere whoever came to the table first has it, and the other one lets go.</summary>
     private static bool IsLeftTo(EntityGrabber hand, GrabbableEntity thing)
     {
-        const float Moment = 0.7f; // seconds, and more than a message takes; later he has only missed that the other one let go
+        const float Moment = 0.7f; // seconds, and more than a message takes; later the second one has only missed that the first let go
         if (thing.GrabType == GrabbableEntity.GrabbableType.Body || thing.GetCurrentEntityGrabber().OrNull() is not { } other
             || other.playerBip == hand.playerBip) return true;
         if (Time.Now < thing.GrabbedAt + Moment && EntityOf(other.playerBip)?.NetworkId < EntityOf(hand.playerBip)?.NetworkId) return false;

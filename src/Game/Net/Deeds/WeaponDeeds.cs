@@ -19,7 +19,7 @@ public sealed class WeaponDeeds : PeerListener
 
     public static void sendTaserShootStart(Component taser, Bipedal target) => TaserShootStart.Post(EntityOf(taser), EntityOf(target));
 
-    /// <summary>He has somebody on his wires. Here, too.</summary>
+    /// <summary>Somebody hangs on the wires of a friend's taser. Here, too.</summary>
     public override void OnEvent(TaserShootStart received)
     {
         if (On<LiveWire>(received.taser) is { } wire && IsHeldBy(received, wire.controller!)

@@ -67,7 +67,7 @@ public sealed class AINetworkController : EntityEventListener<IAIObject>
         }
     }
 
-    /// <summary>Lying, he lies where the host has him.</summary>
+    /// <summary>An agent who lies there lies where the host has him.</summary>
     protected override void OnStep()
     {
         if (entity is not { IsAttached: true } || agent.OrNull()?.bipedal.OrNull() is not { characterIsReady: true } body) return;

@@ -17,7 +17,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
     private string toldAnimation = "";
     private int toldState = -1;
 
-    /// <summary>He has been put together, and follows what the host says.</summary>
+    /// <summary>The patron has been put together, and follows what the host says.</summary>
     public bool IsNetworkSetupDone { get; private set; }
 
     /// <summary>What the host's does, if this is a copy.</summary>
@@ -43,7 +43,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (entity is { IsOwner: true }) state!.life = life is > 0 and < 1 ? 1 : (int)life;
     }
 
-    /// <summary>How often he has been beaten tonight: his face shows it to everybody, when he comes back and when somebody comes late.</summary>
+    /// <summary>How often the patron has been beaten tonight: his face shows it to everybody, when he comes back and when somebody comes late.</summary>
     public void SetKnockOuts(int count)
     {
         if (entity is { IsOwner: true }) state!.knockOuts = count;
@@ -54,7 +54,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (GameManager.instance.OrNull() is { } level && state!.knockOuts > 0) level.KnockOuts[NameOf(state.npcId - 1)] = state.knockOuts;
     }
 
-    /// <summary>He waits somewhere where nobody sees him.</summary>
+    /// <summary>The patron waits somewhere where nobody sees him.</summary>
     public void SetHidden(bool isHidden)
     {
         if (entity is { IsOwner: true }) state!.isHidden = isHidden;
@@ -149,7 +149,7 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         if (!entity.IsOwner && !isInOwnHand) limp.Steer(Session.Current!.Shown(entity));
     }
 
-    // Movements. He changes his mind several times a frame, and the others hear the last word at the beginning of the next.
+    // Movements. A patron changes his mind several times a frame, and the others hear the last word at the beginning of the next.
 
     public void SendSwitchAnimation(string name, int actionID, EnemyState state, Vector3 lookTarget) => toldAnimation = "";
 
@@ -193,10 +193,10 @@ public sealed class EnemyNetwork : EntityEventListener<IEnemyObject>
         body.isFallDown = body.isHurting = false;
         if (body.isDragging || body.marionette!.PinWeight > 0) return;
         body.marionette.PinWeight = GameGlobeData.maxPinWeight;
-        body.marionette.SlipsThrough = true; // he may have fallen on the other side of a table than he did on the host
+        body.marionette.SlipsThrough = true; // the patron may have fallen on the other side of a table than he did on the host
     }
 
-    /// <summary>He was floored, here and now or before this peer came.</summary>
+    /// <summary>The patron was floored, here and now or before this peer came.</summary>
     public static void LieDown(EnemyBip body)
     {
         body.WakeUp();

@@ -10,14 +10,15 @@ public sealed class FriendsPhone(PlayerBip friend) : Component
     private static readonly Mesh screen =
         Shapes.Box(Size * new Vector3(0.88f, 0.93f, 0.3f), new Material("screen") { Colour = new(0.5f, 0.7f, 1, 1), Glow = new(0.55f, 0.75f, 1) });
 
-    // As others see it, it lies across the palm, and the fingers close round its edge. He himself would see his screen askew.
+    // As others see it, it lies across the palm, and the fingers close round its edge. The friend himself would see his screen askew.
     private static readonly Pose InHand = new(new(0.085f, 0.05f, 0.32f), MathLib.Look(new(-1, 0, 0), new(0, 1, 1)));
     private static readonly HandShape Holding = new(new(6, 14, 16), new(14, 34, 44), new(18, 40, 48), new(22, 44, 48), HandShape.Flat.Thumb);
 
     private SceneObject? phone;
 
     /// <summary>
-    /// Turns the wrist under the phone. He himself has it right before his eyes; others would think that he takes their picture, and see both hands lower.
+    /// Turns the wrist under the phone. The friend himself has it right before his eyes; others would think that he takes their
+    /// picture, and see both hands lower.
     /// </summary>
     public static void Hold(SceneObject wrist, SceneObject finger, SceneObject eyes)
     {

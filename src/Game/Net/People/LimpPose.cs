@@ -26,7 +26,7 @@ internal sealed class LimpPose(Bipedal body)
     private int missed;
     private double toldAt;
 
-    /// <summary>He lies, falls or reels; who stands is told by his clip. Set in every step.</summary>
+    /// <summary>The body lies, falls or reels; who stands is told by his clip. Set in every step.</summary>
     public bool IsLimp { get; set; }
 
     /// <summary>Segments of a copy that something here leads instead.</summary>
@@ -69,7 +69,7 @@ internal sealed class LimpPose(Bipedal body)
         if (past.Count > Remembered) past.RemoveAt(0);
     }
 
-    /// <summary>He was struck here: until the owner's answer can be seen, the old pose would pull the blow back.</summary>
+    /// <summary>The body was struck here: until the owner's answer can be seen, the old pose would pull the blow back.</summary>
     public void LeaveAlone(float seconds) => aloneFor = seconds;
 
     /// <summary>Every physics step.</summary>

@@ -35,7 +35,7 @@ public sealed class NameCard : Component
 
     public bool IsShown => text.Enabled;
 
-    /// <summary>His friends have to find him, through people and walls.</summary>
+    /// <summary>Friends have to find whoever lies there, through people and walls.</summary>
     private bool WaitsForHelp => friend.isFallDown && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd, playerBip.isFallDown: false };
 
     protected override void OnCreated()

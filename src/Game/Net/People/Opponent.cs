@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Whom somebody fights who lives at another peer: nobody tells, but he turns to whoever it is.</summary>
 public static class Opponent
 {
-    private const float Clearly = 20, PerUnit = 2; // degrees: he doesn't look to and fro; and as many count for a unit that somebody is farther away
+    private const float Clearly = 20, PerUnit = 2; // degrees: nobody looks to and fro; and as many count for a unit that somebody is farther away
 
     /// <param name="before">Whom the patron meant until now.</param>
     /// <param name="strikes">Then his own turn is exact.</param>

@@ -13,7 +13,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     public PlayerBip? playerBip;
 
-    /// <summary>His place in the list of those whom one can be.</summary>
+    /// <summary>The friend's place in the list of those whom one can be.</summary>
     public int characterId;
 
     private LimpPose? limp;

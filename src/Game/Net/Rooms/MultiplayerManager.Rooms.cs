@@ -22,7 +22,7 @@ public sealed partial class MultiplayerManager
 
     private static CellphoneController? Phone => PlayerBip.Local?.phoneMenu.OrNull();
 
-    /// <summary>Looks at once, and then every few seconds: he may only just be opening, or somebody may leave.</summary>
+    /// <summary>Looks at once, and then every few seconds: the host may only just be opening, or somebody may leave.</summary>
     private IEnumerator<Wait> ClientLookForHostRoutine(ulong host)
     {
         if (Lobby.instance.OrNull() is not { } lobby)

@@ -132,7 +132,7 @@ public sealed class VoiceChat : Component
         return encoder;
     }
 
-    /// <summary>Lets the voice come from his body, which is a new one in each place.</summary>
+    /// <summary>Lets the voice come from the friend's body, which is a new one in each place.</summary>
     private static void Place(int slot, Friend friend)
     {
         if (friend.From.Exists()) return;

@@ -205,7 +205,7 @@ public sealed partial class Session
         else if (!missed.Exists(one => one.By == from && one.Thing == entity)) missed.Add((from, entity, Now));
     }
 
-    /// <summary>Only his own mouth knows: his hand had it last, or a friend's holds it out to him.</summary>
+    /// <summary>Only the guest's own mouth knows: his hand had it last, or a friend's holds it out to him.</summary>
     private static bool HasEaten(Connection guest, ConduitEntity thing)
     {
         const float Bite = 3.5f; // units from the guest's head

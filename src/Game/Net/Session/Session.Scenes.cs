@@ -96,7 +96,7 @@ public sealed partial class Session
     private void Meet(Connection other)
     {
         if (other.IsIn) return;
-        Introduce(); // to the others; he is told of everything at once
+        Introduce(); // to the others; the newcomer is told of everything at once
         other.IsIn = true;
         IntroduceAll(other);
     }

@@ -96,7 +96,7 @@ public sealed partial class CellphoneController
         wanted.done(text);
     }
 
-    /// <summary>How the others call him, from the next game on.</summary>
+    /// <summary>How the others call the player, from the next game on.</summary>
     public void AskForName() =>
         AskForText(new(PhoneParts.Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName, 16, ChangeName) { isWrittenAnew = true });
 
@@ -123,7 +123,7 @@ public sealed partial class CellphoneController
         ShowAlertMenu($"{PhoneParts.Say("ID_PHONE_COPIED", "Copied. Send it to a friend:")} {Lobby.OwnAddress}", true, Icon.Globe);
     }
 
-    /// <summary>Into a bar whose address somebody has told him.</summary>
+    /// <summary>Into a bar whose address somebody has told the player.</summary>
     public void AskForAddress() => AskForText(new(PhoneParts.Say("ID_PHONE_ADDRESS", "Whose bar?"), Preferences.GetString(AddressKey), 60, address =>
     {
         if (address.AsSpan().ContainsAny(".:") && !UdpLine.IsAddress(address))

@@ -68,7 +68,7 @@ public sealed class FaceBooth
         Version++;
         try { await PictureSearch.Find(text, folder); }
         catch (Exception full) when (full is IOException or UnauthorizedAccessException) { Log.Warn("Pictures", $"The search ends early: {full.Message}"); }
-        if (searched != folder) return; // he has put the tablet back meanwhile, or searches for somebody else
+        if (searched != folder) return; // the player has put the tablet back meanwhile, or searches for somebody else
         (IsSearching, FoundNothing) = (false, !Directory.EnumerateFiles(folder).Any());
         LookInto(FoundNothing ? Folder : folder);
     }

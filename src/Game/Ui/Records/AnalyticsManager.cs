@@ -67,7 +67,7 @@ public sealed class AnalyticsManager : Component
     public void SendItemEvent(ItemEventType type, IItem item) => Send(ItemEventName, GetLevelName(), type.ToString(), item.GetRealName());
     public void SendEnemyEvent(EnemyEventType type, EnemyBip enemy) => Send(EnemyEventName, GetLevelName(), type.ToString(), enemy.GetRealName());
 
-    /// <summary>His bar is open to others, or he has come into theirs.</summary>
+    /// <summary>The player's bar is open to others, or he has come into theirs.</summary>
     public void SendMeetingEvent()
     {
         string who = $"playerName={GameGlobeData.playerType} {GameGlobeData.playerName}";

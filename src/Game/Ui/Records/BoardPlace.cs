@@ -93,7 +93,7 @@ internal sealed class BoardPlace(ScoreManager scores)
         {
             if (!patron.Exists()) continue;
             Spare(patron.GetRootPosition(), BoardHalf, float.MaxValue, Elbows, Shoulders);
-            Spare(patron.OriginalPosition, BoardHalf, float.MaxValue, Elbows, Shoulders); // he goes back there now
+            Spare(patron.OriginalPosition, BoardHalf, float.MaxValue, Elbows, Shoulders); // the patron goes back there now
         }
         foreach (var bull in Scenes.FindAll<MechanicalBull>())
             Spare(bull.Object.Position, BoardHalf, float.MaxValue, MechanicalBull.Reach, MechanicalBull.Reach);

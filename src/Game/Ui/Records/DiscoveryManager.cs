@@ -69,7 +69,7 @@ public static class DiscoveryManager
     }
 
     /// <summary>Takes over what the others have found tonight, without any stir.</summary>
-    /// <returns>How many that makes, with his own.</returns>
+    /// <returns>How many that makes, with the player's own.</returns>
     public static int CatchUp(int tonight)
     {
         Tonight |= tonight;

@@ -44,7 +44,7 @@ public sealed class PlayerProgressionManager : Component
     /// <summary>The game was started straight in a place, for a test or a look: the player counts as experienced.</summary>
     public bool knowsHisWay;
 
-    /// <summary>His first evenings: he is spared a little. In company his friends lift him up.</summary>
+    /// <summary>The player's first evenings: he is spared a little. In company his friends lift him up.</summary>
     public static bool IsForBeginners => instance.OrNull() is { knowsHisWay: false, barFinishCount: < Grown } && GameManager.IsByHimself;
 
     public bool checkUnlockCondition(int requirement) =>

@@ -83,7 +83,7 @@ public sealed class Captions : Component
         foreach (var caption in shown) Place(caption, eye, glass);
     }
 
-    /// <summary>Beside his head, or at the lower edge; the next one keeps off it.</summary>
+    /// <summary>Beside the speaker's head, or at the lower edge; the next one keeps off it.</summary>
     private void Place(Caption caption, Camera eye, Glass glass)
     {
         var speaker = caption.Speaker!.Object.Position;
@@ -209,7 +209,7 @@ public sealed class Captions : Component
         return best;
     }
 
-    /// <summary>His words would seem to be those of whoever stands before him.</summary>
+    /// <summary>The speaker's words would seem to be those of whoever stands before him.</summary>
     private static bool IsBehindSomebody(Vector3 speaker, Vector3 eye)
     {
         const float Wide = 0.6f, Himself = 1, Nearest = 0.8f; // units

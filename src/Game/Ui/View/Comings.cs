@@ -16,7 +16,7 @@ public sealed class Comings() : Bulletin(new(-1, -1), letters: 0.075f, widest: 1
 
     static Comings() => World.Renews(typeof(Comings));
 
-    /// <summary>Whom he wanted to be in a friend's bar, where somebody already is.</summary>
+    /// <summary>Whom the player wanted to be in a friend's bar, where somebody already is.</summary>
     public static int? Displaced { private get; set; }
 
     protected override void OnLateFrame()
@@ -37,7 +37,7 @@ public sealed class Comings() : Bulletin(new(-1, -1), letters: 0.075f, widest: 1
                 missing.Remove(id);
                 if (friends.TryAdd(id, name)) Tell("ID_FRIEND_CAME", "{0} is here.", name);
             }
-        if (here.Count > 0) TellWhoHeIs(); // first he reads with whom he is
+        if (here.Count > 0) TellWhoHeIs(); // first the player reads with whom he is
         foreach (var (id, name) in friends)
         {
             if (here.Contains(id)) continue;

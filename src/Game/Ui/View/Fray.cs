@@ -4,7 +4,7 @@ namespace LastOrders;
 [Order(-40)] // before whoever wants to tell him something
 public sealed class Fray : Component
 {
-    private const float Breath = 5, Dazed = 1.5f; // seconds after a blow, his own or somebody else's
+    private const float Breath = 5, Dazed = 1.5f; // seconds after a blow, the player's own or somebody else's
     private const float AFewSteps = 10; // units
 
     private static float lastBlow = -Breath;

@@ -9,9 +9,9 @@ public sealed class KnockOutMarks : Component
     private const float Letters = 0.085f, Border = 0.06f;
     private const float Seconds = 2.8f, Pop = 0.18f; // until the patron lies there, and a moment more; and to grow
     private const float Above = 0.65f; // units from the middle of the head to the words, however far off it is: they begin above the hair
-    private const float Settles = 0.5f; // seconds: that blow may have been his last, and a guest hears of it later
+    private const float Settles = 0.5f; // seconds: that blow may have been the last one he could take, and a guest hears of it later
     private const int Enough = 8; // knock-outs, on whatever evenings
-    private const float TwoFists = 40; // of his life: whoever has struck so often wants to know that it helps
+    private const float TwoFists = 40; // of the patron's life: whoever has struck so often wants to know that it helps
     private static readonly Vector4 Gold = new(1, 0.78f, 0.12f, 1), Dull = new(0.86f, 0.84f, 0.8f, 1);
 
     private readonly List<Mark> marks = [];

@@ -17,7 +17,7 @@ public sealed partial class Lessons
     private const int Mercy = 1; // among the tricks: a host has it for all
     private static int nights;
 
-    /// <summary>What would have helped him whom a blow has just floored.</summary>
+    /// <summary>What would have helped whoever has just been floored.</summary>
     public static string Advice => Keys is null ? "" : wasTired ? Tired.Text : !Guard.IsKnown ? Guard.Text
         : nights <= Evening && ScoreManager.GameKOs == 0 && ScoreManager.GameHits >= SomeHits ? YOX_LanguageSystem.GetText("ID_TIP_OUT",
             "Down isn't out. Hit them again, until it says KO.")

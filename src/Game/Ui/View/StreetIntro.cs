@@ -13,7 +13,8 @@ public sealed class StreetIntro : Component
 
     protected override void OnLateFrame()
     {
-        if (isOver || GameGlobeData.isLoading || GameGlobeData.HadConnectionError() || Get<Glass>() is not { } glass) return;
+        if (isOver || GameGlobeData.isLoading || GameGlobeData.disconnectionType == GameGlobeData.DisconnectionState.error
+            || Get<Glass>() is not { } glass) return;
         if (GameGlobeData.getAllBarsFinished()) return; // no door is open
         if (note is null)
         {

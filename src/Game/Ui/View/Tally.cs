@@ -53,7 +53,7 @@ public sealed class Tally() : Bulletin(new(-1, 1), letters: 0.075f, widest: 1.4f
         if (what == News.Out) untold--;
         int before = told, now = IsOver(night) ? 0 : night.KnockOutsToGo;
         told = Math.Max(0, Math.Max(now, Math.Min(now + untold, what == News.Out ? told - 1 : told)));
-        if (told == 0) // the board leaves him time to see this one fall
+        if (told == 0) // the board leaves the player time to see this one fall
             return before > 0 && what == News.Out && (IsOver(night) || night.Quarrel.IsAllEnemyDead())
                 ? YOX_LanguageSystem.Format("ID_TALLY_LAST", "{0} is out. That was the last one!", name) : null;
         return what switch

@@ -29,7 +29,7 @@ public sealed class Threats : Component
         for (int i = 0; i < signs.Count; i++) if (signs[i].Exists()) signs[i].SetActive(i < used);
     }
 
-    /// <param name="way">To him, as the player looks: a man on the right is at the right edge, one behind below.</param>
+    /// <param name="way">To whoever strikes, as the player looks: a man on the right is at the right edge, one behind below.</param>
     /// <param name="coming">0 while he only means to.</param>
     private void Show(int number, Glass glass, Vector3 way, float coming)
     {
