@@ -2,23 +2,23 @@ using LastOrders.Content;
 
 namespace LastOrders.Bench;
 
-/// <summary>What a player sees of his own knock-out: when the picture is there again, whether he is in it, and who stands before him.</summary>
+/// <summary>What a player sees of his own knock-out: when the picture is there again, whether he is in it, and who is large before him.</summary>
 internal static class OwnFalls
 {
-    private const float Board = 4, Close = 1.3f; // watched more, units from the eyes
+    private const float Board = 4, Large = 4.4f; // watched more; units from the eyes, in which somebody fills the picture's height
     private const float Watched = 6, Shoulder = 50; // real seconds after the blow; degrees between the view and whoever struck
 
     public static void Run(int nights, string only)
     {
         Log.Lowest = LogLevel.Error;
         Console.WriteLine($"{"",-16}{"picture after",14}{"seen %",8}{"over his shoulder %",21}{"flies",7}"
-            + $"{"board hidden %",16}{"in the way",12}{"lies after",12}   first picture: hidden % on average, at worst, outside %, he leans °, winner seen %");
+            + $"{"board hidden %",16}{"large before him",18}{"lies after",12}   first picture: hidden % on average, at worst, outside %, he leans °, winner seen %");
         foreach (var place in Venues.All.Where(venue => venue.Patrons.Length > 0 && venue.Scene.ToString().Contains(only)).Select(static venue => venue.Scene))
         {
             var falls = Enumerable.Range(1, nights).Select(seed => Fall(place, seed)).ToArray();
             Console.WriteLine($"{place,-16}{falls.Average(static f => f.Clear),12:0.00} s{falls.Average(static f => f.Seen) * 100,8:0}"
                 + $"{falls.Average(static f => f.Behind) * 100,21:0}{falls.Average(static f => f.Flew),7:0.0}"
-                + $"{falls.Average(static f => f.Hidden) * 100,16:0}{falls.Average(static f => f.Close),10:0.0} s"
+                + $"{falls.Average(static f => f.Hidden) * 100,16:0}{falls.Average(static f => f.Close),16:0.0} s"
                 + $"{falls.Average(static f => f.Lies),10:0.0} s{falls.Average(static f => f.First.Hidden) * 100,18:0}{falls.Max(static f => f.First.Hidden) * 100,6:0}"
                 + $"{falls.Average(static f => f.First.Outside) * 100,6:0}{falls.Average(static f => f.First.Leans),6:0}"
                 + $"{falls.Average(static f => f.First.Winner) * 100,6:0} "
@@ -51,10 +51,8 @@ internal static class OwnFalls
         {
             night.World.RunFrames();
             var eye = Camera.Main!;
-            if (Bipedal.Known.FirstOrDefault(other => other != player && ((other.animator!.Object.Position - eye.Object.Position) with { Y = 0 })
-                .Length() < Close
-                && eye.ToPicture(other.GetRootPosition()).Z > 0) is { } near)
-                (close, who) = (close + Time.RealDelta, near.Object.Root.Name); // the picture is full of him
+            if (Bipedal.Known.FirstOrDefault(other => other != player && IsLarge(other, eye)) is { } near)
+                (close, who) = (close + Time.RealDelta, near.Object.Root.Name);
             if (Time.RealNow > since + Watched) continue;
             watched++;
             bool isClear = CameraRigs.instance!.colorOverlay is not { Enabled: true } && player.cameraColorOverlay is not { Enabled: true };
@@ -67,7 +65,7 @@ internal static class OwnFalls
             var hips = player.GetRootPosition() + Vector3.UnitY * 0.3f;
             if (isClear && eye.ToPicture(hips) is { Z: > 0, X: > 0.15f and < 0.85f, Y: > 0.1f and < 0.95f }
                 && !(Physics.Line(eye.Object.Position, hips, out var before, Layers.Mask(Layers.Scene, Layers.PropsLayer, Layers.EnemyRole, Layers.Character))
-                    && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1)) seen++; // what lies beside him hides nobody
+                    && before.Distance < Vector3.Distance(eye.Object.Position, hips) - 1 && !IsLeftOut(before.Object))) seen++; // what lies beside him hides nobody
             if (isClear && MathLib.Angle((eye.Object.Position - hips) with { Y = 0 }, (striker.GetRootPosition() - hips) with { Y = 0 }) < Shoulder) behind++;
         }
         float high = player.getPlayerHeadPosition().Y - GameGlobeData.planeLevel;
@@ -75,6 +73,15 @@ internal static class OwnFalls
         return (clear, (float)seen / watched, (float)behind / watched, ((player.GetRootPosition() - from) with { Y = 0 }).Length(),
             HiddenShare(), close, who, lies, first!.Value);
     }
+
+    /// <summary>His head is in the picture, and so near that there is little else.</summary>
+    private static bool IsLarge(Bipedal other, Camera eye)
+    {
+        float far = ((other.GetRootPosition() - eye.Object.Position) with { Y = 0 }).Length();
+        return far > KnockOutView.Elbows && far < Large && !IsLeftOut(other.Object) && IsInPicture(eye, other.controller!.head!.Object.Position);
+    }
+
+    private static bool IsLeftOut(SceneObject one) => KnockOutView.Veils.Any(view => view.Object.Root == one.Root);
 
     private static bool IsInPicture(Camera eye, Vector3 spot) => eye.ToPicture(spot) is { Z: > 0, X: > 0.02f and < 0.98f, Y: > 0.02f and < 0.98f };
 
@@ -90,7 +97,7 @@ internal static class OwnFalls
             var spot = limb.Object.Position;
             if (!Physics.Line(eye, spot, out var thing, ~seenThrough)
                 || thing.Distance > Vector3.Distance(eye, spot) - Beside
-                || KnockOutView.Veils.Any(view => view.Object.Root == thing.Object.Root)) continue;
+                || IsLeftOut(thing.Object)) continue;
             hidden++;
             before.Add($"{thing.Collider.Object.Root.Name}/{thing.Collider.Object.Name}");
         }

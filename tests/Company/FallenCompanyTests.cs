@@ -94,11 +94,8 @@ public sealed class FallenCompanyTests
     [Fact]
     public void TheKeyThatHelpsAFriendIsNamedWhereItDoes()
     {
-        using var table = Table.Of(2, Wire.Bad());
+        using var table = WithSomebodyOutCold(1, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
-        table.Run(1);
-        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(3);
         host.Do(() => Peer.StandBefore(ChestOfAFriend, 12));
         table.Run(1);
         host.Do(static () => Peer.LookAt(ChestOfAFriend));
@@ -168,9 +165,7 @@ public sealed class FallenCompanyTests
         table.Run(3);
         host.Do(static () => Peer.StandBefore(ChestOfAFriend, 2.2f));
         table.Run(1);
-        host.Do(static () => Peer.LookAt(Friend.getBodyByName("torso")!.Object.Position));
-        table.Run(0.2);
-        host.Do(static () => Peer.Tap(Key.E));
+        Help(table, host);
         table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.HelpsSomebody), within: 4);
         int helping = 0;
         for (; host.Ask(static () => PlayerBip.Local!.HelpsSomebody); helping++)
@@ -186,11 +181,8 @@ public sealed class FallenCompanyTests
     [Fact]
     public void AFriendWhoLiesRoundACornerIsHelpedToo()
     {
-        using var table = Table.Of(2);
+        using var table = WithSomebodyOutCold();
         var (host, guest) = (table[0], table[1]);
-        table.Run(1);
-        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(3);
         host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 3.4f));
         table.Run(1);
         host.Do(static () =>
@@ -210,19 +202,14 @@ public sealed class FallenCompanyTests
     [Fact]
     public void AFriendWhoseLegsAreCaughtComesUpAllTheSame()
     {
-        using var table = Table.Of(2);
+        using var table = WithSomebodyOutCold();
         var (host, guest) = (table[0], table[1]);
-        table.Run(1);
-        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(3);
         var knees = guest.Ask(static () => PlayerBip.Local!.getBodyByName("rLowerLeg")!.Object.Position);
         Assert.All(table.Seats, seat => seat.Do(() => Scenes.Add(new SceneObject("edge", new BoxCollider { Size = new(5, 0.3f, 1) })
         { Position = knees + Vector3.UnitY * 0.9f, Layer = Layers.Scene })));
         host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
         table.Run(1);
-        host.Do(static () => Peer.LookAt(ChestOfAFriend));
-        table.Run(0.2);
-        host.Do(static () => Peer.Tap(Key.E));
+        Help(table, host);
         table.RunUntil(() => !guest.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
     }
 
@@ -230,33 +217,23 @@ public sealed class FallenCompanyTests
     [Theory, InlineData(0), InlineData(1)]
     public void AFriendWhoIsLetGoHalfWayUpLiesAgainForBoth(int helping)
     {
-        using var table = Table.Of(2, Wire.Bad());
+        using var table = WithSomebodyOutCold(1 - helping, Wire.Bad());
         var (helper, fallen) = (table[helping], table[1 - helping]);
-        table.Run(1);
-        fallen.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(3);
         helper.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
         table.Run(1);
-        Press();
+        Help(table, helper);
         table.RunUntil(() => fallen.Ask(static () => PlayerBip.Local!.isDragging), within: 3);
         table.Run(1);
-        Press();
+        Help(table, helper);
         table.Run(3);
         var hips = fallen.Ask(static () => PlayerBip.Local!.GetRootPosition());
         Assert.InRange(hips.Y - fallen.Ask(static () => GameGlobeData.planeLevel), 0, 1.5f); // he may lie there in a heap; on his feet it is 2.9
         Assert.InRange(Vector3.Distance(hips, helper.Ask(static () => Friend.GetRootPosition())), 0, 0.3f);
 
-        Press();
+        Help(table, helper);
         table.RunUntil(() => !fallen.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
         table.RunUntil(() => !helper.Ask(static () => Friend.isFallDown), within: 0.3);
         table.ExpectNoComplaints();
-
-        void Press()
-        {
-            helper.Do(static () => Peer.LookAt(ChestOfAFriend));
-            table.Run(0.2);
-            helper.Do(static () => Peer.Tap(Key.E));
-        }
     }
 
     /// <summary>One of them may think better of it.</summary>
@@ -291,11 +268,8 @@ public sealed class FallenCompanyTests
     [Theory, InlineData(0), InlineData(1)]
     public void WhoeverLiesThereWhenHisFriendsWinGetsUpForIt(int lying)
     {
-        using var table = Table.Of(2);
+        using var table = WithSomebodyOutCold(lying);
         var (host, fallen, other) = (table[0], table[lying], table[1 - lying]);
-        table.Run(1);
-        fallen.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(4);
         host.Do(static () => GameManager.instance!.CallVictory());
         table.RunUntil(() => !fallen.Ask(static () => PlayerBip.Local!.isFallDown) && !other.Ask(static () => Friend.isFallDown), within: 1);
         table.Run(3);
@@ -332,11 +306,8 @@ public sealed class FallenCompanyTests
     [Theory, InlineData(true), InlineData(false)]
     public void AFallenFriendIsMeantThoughAPatronLiesAcrossHim(bool isBeaten)
     {
-        using var table = Table.Of(2);
-        var (host, guest) = (table[0], table[1]);
-        table.Run(2);
-        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(4);
+        using var table = WithSomebodyOutCold();
+        var host = table[0];
         host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
         host.Do(static () => Peer.Floor(Otis));
         table.Run(1);
@@ -358,11 +329,8 @@ public sealed class FallenCompanyTests
     [Theory, InlineData(0, 0, true), InlineData(2.8f, 0, false), InlineData(2, 0.15f, true)]
     public void AFallenFriendIsMeantThoughAStoolLiesOnHim(float beside, float off, bool isFriendMeant)
     {
-        using var table = Table.Of(2);
+        using var table = WithSomebodyOutCold();
         var (host, guest) = (table[0], table[1]);
-        table.Run(1);
-        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(3);
         int stool = host.Ask(() =>
         {
             var lies = Friend.getPlayerHeadPosition() - Friend.GetRootPosition();
@@ -382,6 +350,25 @@ public sealed class FallenCompanyTests
         host.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => host.Ask(static () => MyHand.GetCurrentGrabbableEntity() is not null), within: 2);
         Assert.Equal(isFriendMeant, host.Ask(static () => MyHand.GetCurrentGrabbableEntity()!.IsFriend));
+    }
+
+    /// <summary>They pushed him ahead of them, across the room.</summary>
+    [Fact]
+    public void WhoeverComesByWalksRoundAFallenFriend()
+    {
+        using var table = WithSomebodyOutCold();
+        var host = table[0];
+        var lies = host.Ask(static () => Friend.GetRootPosition());
+        host.Do(static () =>
+        {
+            Vector3 hips = Friend.GetRootPosition(), home = Patron(Otis).OriginalPosition;
+            NavMesh.Nearest(hips + MathLib.Direction((hips - home) with { Y = 0 }) * 3.5f, 2, out var beyond);
+            Sparring.Stand(Patron(Otis), beyond);
+            Patron(Otis).ReturnToSpot();
+        });
+        table.Run(4);
+        Assert.InRange(Vector3.Distance(host.Ask(static () => Patron(Otis).GetRootPosition()), lies), 3, 20); // he has come by
+        Assert.InRange(Vector3.Distance(host.Ask(static () => Friend.GetRootPosition()), lies), 0, 0.7f);
     }
 
     /// <summary>His place in the fight may be there.</summary>
@@ -449,10 +436,7 @@ public sealed class FallenCompanyTests
     [Theory, InlineData(12, true), InlineData(3, false)]
     public void AFallenFriendIsFoundByHisName(float away, bool isShown)
     {
-        using var table = Table.Of(2);
-        table.Run(1);
-        table[1].Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(3);
+        using var table = WithSomebodyOutCold();
         table[0].Do(() => Peer.StandBefore(ChestOfAFriend, away));
         table.Run(0.5);
         Assert.Equal(isShown, table[0].Ask(static () => Scenes.Find<NameCard>()!.IsShown));
@@ -478,11 +462,8 @@ public sealed class FallenCompanyTests
     [Fact]
     public void WhoeverIsPulledUpByAFriendWhoLeavesLiesAsBefore()
     {
-        using var table = Table.Of(2, Wire.Bad());
+        using var table = WithSomebodyOutCold(0, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
-        table.Run(1);
-        host.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(3);
         guest.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
         table.Run(0.5);
         guest.Do(static () => MyHand.StartGrab(Friend.getBodyByName("torso")!.Get<GrabbableEntity>()!));
@@ -582,18 +563,13 @@ public sealed class FallenCompanyTests
     [Fact]
     public void WhoeverHoldsSomethingLetsGoOfItToHelpAFriend()
     {
-        using var table = Table.Of(2);
+        using var table = WithSomebodyOutCold();
         var (host, guest) = (table[0], table[1]);
-        table.Run(1);
-        guest.Do(static () => PlayerBip.Local!.DealLethalDamage());
-        table.Run(3);
         host.Do(static () => Peer.StandBefore(ChestOfAFriend, 2.2f));
         int bottle = host.Ask(static () => Put(Barware.BeerBottle, MyHand.Object.Position));
         host.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
         table.Run(1);
-        host.Do(static () => Peer.LookAt(Friend.getBodyByName("torso")!.Object.Position));
-        table.Run(0.2);
-        host.Do(static () => Peer.Tap(Key.E));
+        Help(table, host);
         table.RunUntil(() => host.Ask(static () => PlayerBip.Local!.HelpsSomebody), within: 2);
     }
 
@@ -693,6 +669,23 @@ public sealed class FallenCompanyTests
         table.RunUntil(() =>
             table.All(static () => Peer.IsReady && GameManager.instance!.players.Count(static p => !p.isFallDown) == 4), within: 30);
         table.ExpectNoComplaints();
+    }
+
+    private static Table WithSomebodyOutCold(int who = 1, Wire? wire = null)
+    {
+        var table = Table.Of(2, wire);
+        table.Run(1);
+        table[who].Do(static () => PlayerBip.Local!.DealLethalDamage());
+        table.Run(3);
+        return table;
+    }
+
+    /// <summary>He stands before him already.</summary>
+    private static void Help(Table table, Seat helper)
+    {
+        helper.Do(static () => Peer.LookAt(ChestOfAFriend));
+        table.Run(0.2);
+        helper.Do(static () => Peer.Tap(Key.E));
     }
 
     // Called at a seat.

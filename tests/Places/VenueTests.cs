@@ -68,7 +68,7 @@ public sealed class VenueTests
     [Theory, MemberData(nameof(Doors))]
     public void NoFriendBeginsBeforeTheHostsEyes(GameScene scene)
     {
-        const float Far = 6, Beside = 35; // units; degrees
+        const float Far = 6, Beside = 50; // units; degrees from the middle to the picture's edge
         using var night = Night.In(scene);
         var eye = CameraRigs.cameraTransform!;
         Assert.All(GameGlobeData.playerInitialPositions[1..], place =>

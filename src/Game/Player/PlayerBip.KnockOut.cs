@@ -53,6 +53,7 @@ public partial class PlayerBip
         stopDrags();
         endFallDownTimer = 0;
         Run(FallFrom(punchEnemy.OrNull()));
+        Run(LieInTheWay());
         if (!isNetworked) Run(SlideOff());
         seesRed?.Stop();
         Tint(1, 1);
@@ -224,6 +225,14 @@ public partial class PlayerBip
         if (striker is null) yield break;
         head.body.OrNull()?.AddImpulse(away * ShoveHead);
         torso.body.OrNull()?.AddImpulse(away * ShoveTorso);
+    }
+
+    /// <summary>Whoever walks by goes round him, and doesn't push him across the room.</summary>
+    private IEnumerator<Wait> LieInTheWay()
+    {
+        var bed = Object.Add(new SceneObject("bed", new NavAgent { Fixed = true, Radius = 1.5f }));
+        for (; isFallDown; bed.Position = GetRootPosition() with { Y = GameGlobeData.planeLevel }) yield return Wait.Frame;
+        bed.Destroy();
     }
 
     /// <summary>Out cold he doesn't kneel before a table with his chin on its edge, nor stand at a banister: he slides off to where there is room.</summary>

@@ -10,7 +10,7 @@ public sealed class ModernBar : Bar
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 8, 2, 9, 3, 10, 11, 12];
     protected override VenueRules Rules => new() { breath = 1.75f, mercies = 3, carComes = SlideIn };
     protected override Patron? Officer => PoliceStationPatrons.Murphy.Sent();
-    protected override (int, Vector3)[] FriendsBegin => [(1, new(-13.2f, 0, 2.7f)), (2, new(-13.2f, 0, -2.7f)), (3, new(-13.2f, 0, 5.2f))];
+    protected override (int, Vector3)[] FriendsBegin => [(1, new(-13.7f, 0, 4.1f)), (2, new(-13.7f, 0, -4.1f)), (3, new(-13.7f, 0, 6.5f))];
     public override (Patron Who, Vector3 At, float Degrees)[] Extras => ModernBarPatrons.Extras;
 
     protected override void Furnish(Markers room)

@@ -31,7 +31,6 @@ public sealed partial class KnockOutView
     private readonly bool isIndoors;
     private readonly MechanicalBull[] bulls = [.. Scenes.FindAll<MechanicalBull>()]; // it may buck any time
     private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
-    private readonly SceneObject bed = Scenes.Add(new SceneObject("bed", new NavAgent { Fixed = true, Radius = 0.9f })); // nor does he walk over him
     private readonly LiveView[] curtains =
         [.. Scenes.FindAll<LiveView>().Where(static view => IsCurtain(view.Bounds.Size) && view.Object.GetAbove<RigidBody>() is null)];
     private readonly DrawnWalls drawn;                // a curtain, a lamp or a sign over a stall stops nobody, but hides everything
@@ -104,11 +103,7 @@ public sealed partial class KnockOutView
     private bool leavesRoomAbove;
 
     /// <summary>He stands again.</summary>
-    public void End()
-    {
-        stand.Destroy();
-        bed.Destroy();
-    }
+    public void End() => stand.Destroy();
 
     /// <summary>Each frame; its time is that of whoever watches.</summary>
     public void Update()
@@ -121,7 +116,6 @@ public sealed partial class KnockOutView
         middle = Vector3.Lerp(middle, Middle(), soon);
         GoOn(soon / 12);
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
-        bed.Position = middle with { Y = GameGlobeData.planeLevel };
         pan = float.Lerp(pan, TowardsTheWinner(Eye, middle), soon / 4);
         int now = Hidden(Eye, middle, all: false);
         covered = now == 0 ? 0 : covered + Time.RealDelta;
