@@ -48,6 +48,7 @@ public sealed class CurrentTests : IDisposable
     [Fact]
     public void WhoHasBeenBeatenDancesOnTheFloorAndThenCrawlsHome()
     {
+        night.Manager.Quarrel.hasAgressionString = false; // whoever is next would fight on top of him
         night.Give(Sparks.Taser);
         var victim = Sparring.Face(Otis, 5);
         night.Run(0.2);

@@ -56,6 +56,8 @@ public sealed class SaloonTests : IDisposable
     {
         var lamp = Scenes.Find("Chandelier")!;
         night.SendEverybodyHome();
+        foreach (var chair in Scenes.FindAll<GrabbableEntity>().Where(static one => one.Object.Name == "SaloonChair").ToArray())
+            chair.Object.DestroyNow(); // or it leans on one for a while
         night.Manager.transferPlayerPosition(lamp.Position with { Y = 0 } + new Vector3(0, 0, aside), Quaternion.Identity, false);
         night.Run(0.5);
         lamp.Get<ChandelierController>()!.SetOff();
