@@ -15,9 +15,9 @@ public sealed class WeaponOrderTests
 
     /// <summary>It has had its knocks, and the counter is in its way: it breaks on him all the same, and no bare fist arrives instead.</summary>
     [Theory]
-    [InlineData("Rico", 130)]
-    [InlineData("Rico", 180)]
-    public void AWornChairStillMeetsWhoeverStandsAtTheCounter(string name, float side)
+    [InlineData("Rico", 64)]
+    [InlineData("Rico", 114)]
+    public void AWornChairStillMeetsWhoeverStandsAtTheCounter(string name, float from)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 3);
         night.Run(2.5);
@@ -27,7 +27,7 @@ public sealed class WeaponOrderTests
         foreach (var stool in Scenes.FindAll<GrabbableEntity>().Where(static one => one.Object.Name == "BarStool").ToArray())
             stool.Object.DestroyNow(); // only the counter shall be in its way
         var head = patron.getBodyByName("head")!.Object;
-        var way = Vector3.Transform(patron.animator!.Object.Forward, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(side)));
+        var way = Vector3.Transform(Vector3.UnitZ, Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(from)));
         night.Manager.transferPlayerPosition((head.Position + way * Away) with { Y = 0 }, Yaw.Turn(Yaw.Of(-way)), true);
         night.Run(0.5);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;

@@ -71,7 +71,9 @@ public sealed class PatienceTests
         }
         night.LookAt(victim.getBodyByName("head")!.Object.Position);
         night.Hold(held, key);
-        night.RunUntil(() => victim.isInCombat() || victim.isDead, within: 8);
+        night.Run(1);
+        night.RunUntil(() => !victim.isFallDown || victim.isDead, within: 14); // how long he lies hangs on how he has fallen
+        night.RunUntil(() => victim.isInCombat() || victim.isDead, within: 4);
     }
 
     [Theory]

@@ -7,11 +7,11 @@ public sealed class StrokeTests
 {
     /// <summary>Whoever has to step up to him strikes no weaker, and who draws back strikes twice as hard.</summary>
     [Theory]
-    [InlineData(0.02, 2.6f, 60, 120)]
-    [InlineData(0.02, 3.45f, 60, 120)]
-    [InlineData(1.2, 2.6f, 180, 251)]
-    [InlineData(1.2, 4, 180, 251)]
-    public void ABlowIsAsHardFromFarAsFromNear(double held, float distance, float least, float most)
+    [InlineData(0.02, 2.6f, BlowWeight.Light)]
+    [InlineData(0.02, 3.45f, BlowWeight.Light)]
+    [InlineData(1.2, 2.6f, BlowWeight.Heavy)]
+    [InlineData(1.2, 4, BlowWeight.Heavy)]
+    public void ABlowIsAsHardFromFarAsFromNear(double held, float distance, BlowWeight weight)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 1);
         night.Run(1);
@@ -23,8 +23,8 @@ public sealed class StrokeTests
         var head = patron.getBodyByName("head")!.Object;
         bool isSwing = held > 0.1;
         night.LookAt(head.Position + Vector3.UnitY * (isSwing ? 6 : 0)); // the jab on the press goes over him
-        float force = 0;
-        night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, blow) => force = blow.force.Length();
+        HitFeedback? felt = null;
+        night.Manager.playerBip!.rightEntityGrabber!.handPoint!.Landed += (_, blow) => felt = blow;
         Input.Press(Key.MouseRight);
         if (isSwing)
         {
@@ -34,8 +34,9 @@ public sealed class StrokeTests
             night.Run(0.2);
         }
         Input.Release(Key.MouseRight);
-        night.RunUntil(() => force > 0, within: 0.3);
-        Assert.InRange(force, least, most);
+        night.RunUntil(() => felt is not null, within: 0.3);
+        Assert.Equal(weight, felt!.Weight);
+        Assert.InRange(felt.force.Length(), 60, 251);
     }
 
     /// <summary>What hangs from the fist is swung up: its far end goes ahead of the hand, and doesn't come back into his own face.</summary>

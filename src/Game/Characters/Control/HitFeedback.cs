@@ -19,7 +19,8 @@ public sealed class HitFeedback
     /// <summary>In a file: the segment that strikes.</summary>
     public int hitARBIndex = -1;
 
-    public BlowWeight Weight => force.Length() switch { < 115 => BlowWeight.Light, < 180 => BlowWeight.Full, _ => BlowWeight.Heavy };
+    /// <summary>A jab has up to 125 N·s, when somebody leans into it.</summary>
+    public BlowWeight Weight => force.Length() switch { < 140 => BlowWeight.Light, < 180 => BlowWeight.Full, _ => BlowWeight.Heavy };
 
     /// <summary>As one shall see it: 0 for a light jab, 1 for a swing with everything behind it.</summary>
     public float Strength => Math.Clamp((force.Length() - Jab) / (Swing - Jab), 0, 1);

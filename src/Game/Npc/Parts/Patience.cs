@@ -52,7 +52,7 @@ public sealed class Patience(EnemyBip whose)
     /// <summary>A shot goes past all who stand along its way.</summary>
     public static void Shoot(PlayerBip shooter, Vector3 from, Vector3 to)
     {
-        const float past = 1.5f; // units from his head
+        const float past = 1.8f; // units from his head; the shooter looks past it more closely than the barrel, which is beside his eye
         if (GameManager.instance.OrNull() is not { GameState: not GameState.GameEnd } night || IsAtPlay(from)) return;
         var way = to - from;
         foreach (var patron in Bipedal.Known.OfType<EnemyBip>().ToArray()) // also those who never fight
