@@ -208,7 +208,7 @@ public sealed class SceneryCompanyTests
         table.Run(0.5);
         int before = table[0].Ask(Balloons);
         Assert.Equal(table[0].Ask(Colours), table[1].Ask(Colours));
-        table[1].Do(static () => Scenes.Find<BalloonLogic>()!.Get<ExploderObject>()!.Explode());
+        table[1].Do(static () => Scenes.Find<BalloonLogic>()!.Get<objectController>()!.Burst());
         table.RunUntil(() => table[0].Ask(Balloons) == before - 1, within: 0.5);
         table.Run(8);
         Assert.All(table.Seats, seat => Assert.Equal(before - 1, seat.Ask(Balloons)));

@@ -37,6 +37,32 @@ public sealed class ThingRuleTests
         Assert.InRange(Scenes.Find("Splash")?.Get<ParticleSystem>()!.Particles.Length ?? 0, least, most);
     }
 
+    /// <summary>For half a second; then the next knock counts. One thing is programmed, the other put together.</summary>
+    [Theory]
+    [InlineData("Pint")]
+    [InlineData("PartyLamp")]
+    public void NothingBreaksInTheHandOfWhoeverTurnsAtOneGo(string name)
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(2.5);
+        var thing = Catalogue.Named(name).Make(new(0, 4, 0), Quaternion.Identity);
+        night.Run(0.1);
+        thing.Get<IItem>()!.SnapTurnItem();
+        Throw();
+        Assert.True(thing.Exists());
+        night.Run(0.8);
+        Throw();
+        Assert.False(thing.Exists());
+
+        void Throw()
+        {
+            thing.SetPose(new(0, 4, 0), Quaternion.Identity);
+            if (thing.Get<objectController>() is { } prop) prop.canExplode = true; // as after half a second in a hand
+            thing.Get<RigidBody>()!.Velocity = Vector3.UnitY * -20;
+            night.Run(0.3);
+        }
+    }
+
     [Theory]
     [InlineData("BeerGlass", "Skillz")]
     [InlineData("BaseballBat", "Batz")]

@@ -76,7 +76,7 @@ public sealed class RoofTests : IDisposable
         night.Run(0.1);
         hand.EndGrab();
         cake.SetPose(guest.animator!.Object.ToWorld(new(0, 1.5f, 1.6f)), Quaternion.Identity);
-        cake.Get<ExploderObject>()!.Explode();
+        cake.Get<objectController>()!.Burst();
         night.Run(0.1);
         Assert.True(guest.reactionSystem.IsReacting);
     }
@@ -449,7 +449,7 @@ public sealed class RoofTests : IDisposable
     public void TheEggIsInTheCake()
     {
         Assert.False(Scenes.Find("PickledEgg") is { IsActive: true });
-        Scenes.Find("WeddingCake")!.Get<ExploderObject>()!.Explode();
+        Scenes.Find("WeddingCake")!.Get<objectController>()!.Burst();
         night.Run(1.5);
         Assert.True(Scenes.Find("PickledEgg") is { IsActive: true });
     }

@@ -244,6 +244,15 @@ public static class Takes
         return take;
     }
 
+    /// <returns>Seconds that it is heard; 0 where there is nothing to be heard.</returns>
+    public static float Play(IReadOnlyList<AudioClip> takes, Vector3 at, float volume)
+    {
+        if (takes.Count == 0 || SoundManager.instance.OrNull() is not { } sounds) return 0;
+        var take = Another(takes);
+        sounds.playSound(take, at, volume);
+        return take.Seconds;
+    }
+
     private static int IndexOf(IReadOnlyList<AudioClip> takes, AudioClip take)
     {
         int at = 0;

@@ -60,6 +60,7 @@ public sealed class BaseItem : Component, IItem
         itemNetwork ??= Get<ItemNetworkBehavior>();
         if (componentsList.Length == 0) componentsList = [.. Object.GetAllBelow<ItemComponent>(inactive: true)];
         for (int i = 0; i < componentsList.Length; i++) componentsList[i].localID = i;
+        turning = new TurnGuard(this, isBreakable, canBreak => isBreakable = canBreak);
     }
 
     protected override void OnStart()
@@ -70,7 +71,6 @@ public sealed class BaseItem : Component, IItem
 
     protected override void OnEnabled()
     {
-        _initialBreakableValue = isBreakable;
         if (grabbableEntity is not null) grabbableEntity.OnGrabbedEntity += Taken;
     }
 
@@ -147,8 +147,8 @@ public sealed class BaseItem : Component, IItem
     /// <summary>Seconds for which a turn of the player makes it unbreakable.</summary>
     public float snapTurnTime = 0.5f;
 
-    private bool _initialBreakableValue, _isSnapTurning, _isBroken;
-    private Routine? _snapTurnRoutine;
+    private TurnGuard? turning;
+    private bool _isBroken;
 
     public void ReceiveDamage(int val) => ReceiveDamage(val, Damage.SourceType.Everything);
     public void ReceiveDamage(Vector3 force, int damage) => ReceiveDamage(damage, Damage.SourceType.Everything);
@@ -162,7 +162,7 @@ public sealed class BaseItem : Component, IItem
 
     public void ReceiveDamage(int damage, Damage.SourceType sourceType)
     {
-        if (_isBroken || _isSnapTurning) return;
+        if (_isBroken || turning is { IsOn: true }) return;
         if (_isGrabbed && (sourceType == Damage.SourceType.Player || Time.Now - _grabbedAt < invincibilityTimeAfterGrab)) return;
         InvokeItemAction(ActivationEventType.OnTakeDamage);
         if (!isBreakable) return;
@@ -194,21 +194,5 @@ public sealed class BaseItem : Component, IItem
         if (!Conduit.IsGuest) Object.Destroy();
     }
 
-    public void SnapTurnItem()
-    {
-        if (Conduit.IsGuest)
-        {
-            ThingDeeds.sendClientSnapTurn(this);
-            return;
-        }
-        _snapTurnRoutine?.Stop();
-        _snapTurnRoutine = Run(TurnUnbroken());
-    }
-
-    private IEnumerator<Wait> TurnUnbroken()
-    {
-        (isBreakable, _isSnapTurning) = (false, true);
-        yield return Wait.Seconds(snapTurnTime);
-        (_isSnapTurning, isBreakable) = (false, _initialBreakableValue);
-    }
+    public void SnapTurnItem() => turning?.Begin(snapTurnTime);
 }

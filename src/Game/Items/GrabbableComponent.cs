@@ -66,7 +66,7 @@ public sealed class GrabbableComponent : ItemComponent, IGrabbable
     public void StartGrab()
     {
         isHeld = true;
-        if (grabSoundClips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(grabSoundClips), Object.Position, 1);
+        Takes.Play(grabSoundClips, Object.Position, 1);
         ActivateComponent();
     }
 

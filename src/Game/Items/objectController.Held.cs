@@ -125,7 +125,7 @@ public partial class objectController
         OnGrab?.Invoke();
         OnGrabbedObject?.Invoke(this);
         shouldDestroyNotLook = false;
-        if (grabSoundClips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(grabSoundClips), Object.Position, 1);
+        Takes.Play(grabSoundClips, Object.Position, 1);
     }
 
     /// <summary>Things that hang on this one are held with it.</summary>

@@ -31,12 +31,12 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     public bool freezeVelocityWhileIdle;
 
     protected RigidBody? rb;
-    private Routine? _snapTurnRoutine;
+    private TurnGuard? turning;
 
     public event Action? onDestroyObject;
 
     public bool EnableInteractionWithEnemies { get; set; }
-    public bool isSnapTurning { get; private set; }
+    public bool isSnapTurning => turning is { IsOn: true };
     public RigidBody? interfaceRigidBody { get => rb; set => rb = value; }
 
     public ThingKind kind { get; private set; }
@@ -59,10 +59,10 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     protected virtual void Init()
     {
         rb = Get<RigidBody>();
-        (alreadyExploded, currentShield, _initialBreakableValue) = (false, 1, breakable);
+        (alreadyExploded, currentShield) = (false, 1);
+        turning = new TurnGuard(this, breakable, isBreakable => breakable = isBreakable);
         canExplode = grabbableEntity is null;   // what can be held is armed by holding it
         exploderObj = Get<ExploderObject>();
-        if (exploderObj is not null) exploderObj.onExplodeHandler += OnObjectBroken;
         if (shouldCreateDrinkParticles) createDrinkParticles();
         if (shouldJetDrinkParticles) createJetParticles();
         createExplodeParticles();
@@ -106,16 +106,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
         if (rb is not null) (rb.IsKinematic, rb.UseGravity) = (false, true);
     }
 
-    public void SnapTurnItem()
-    {
-        if (GameManager.instance.OrNull() is not { } host) return;
-        if (Conduit.IsGuest) ThingDeeds.sendClientSnapTurn(this);
-        else
-        {
-            _snapTurnRoutine?.Stop();
-            _snapTurnRoutine = host.Run(TurnUnbroken());
-        }
-    }
+    public void SnapTurnItem() => turning?.Begin(snapTurnTime);
 
     public void SetObjectStillPosition(bool isKinematicObject)
     {
@@ -133,13 +124,6 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
     }
 
     public string GetRealName() => realName != "" ? realName : Object.Name;
-
-    private IEnumerator<Wait> TurnUnbroken()
-    {
-        (breakable, isSnapTurning) = (false, true);
-        yield return Wait.Seconds(snapTurnTime);
-        if (this.Exists() && Object.IsActive) (isSnapTurning, breakable) = (false, _initialBreakableValue);
-    }
 
     private bool IsResting => rb.Exists() && rb.Velocity.Length() < 0.01f;
 

@@ -13,7 +13,7 @@ public sealed class Pocket : Component
     {
         if (other is not SphereCollider { Radius: < Widest }
             || other.Object.GetAbove<GrabbableEntity>() is not { IsGrabbed: false, isGrabbable: true } ball) return;
-        if (drops.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(drops), Object.Position, 0.7f);
+        Takes.Play(drops, Object.Position, 0.7f);
         if (!Conduit.IsGuest) Run(Swallow(ball)); // the host ends it for all
     }
 

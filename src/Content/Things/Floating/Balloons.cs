@@ -108,7 +108,7 @@ public static class Balloons
 
         public event Action? WasSetOff;
         bool ISetOff.IsSetOff => false; // nothing is left of it
-        void ISetOff.SetOff() => balloon.OrNull()?.Get<ExploderObject>()!.Explode();
+        void ISetOff.SetOff() => balloon.OrNull()?.Get<objectController>()!.Burst();
 
         protected override void Init()
         {

@@ -17,16 +17,10 @@ public abstract class PropSounds : Component
     /// <summary>Plays one of the clips and tells its length; 0 when there is nothing to play or nothing to play it on.</summary>
     protected float PlayAny(IReadOnlyList<AudioClip> clips, float volume)
     {
-        if (clips.Count == 0) return 0;
-        var clip = Takes.Another(clips);
         volume = Math.Clamp(volume, 0, 1);
-        if (!useLocalAudioSource)
-        {
-            if (!SoundManager.instance.Exists()) return 0;
-            SoundManager.instance.playSound(clip, Object.Position, volume);
-            return clip.Seconds;
-        }
-        if (!localAudioSource.Exists()) return 0;
+        if (!useLocalAudioSource) return Takes.Play(clips, Object.Position, volume);
+        if (clips.Count == 0 || !localAudioSource.Exists()) return 0;
+        var clip = Takes.Another(clips);
         (localAudioSource.Clip, localAudioSource.Volume) = (clip, volume);
         localAudioSource.Play();
         return clip.Seconds;

@@ -40,7 +40,7 @@ public class DamageOnHitBase : Component
 
     private static void Play(AudioClip[] clips, Vector3 at)
     {
-        if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(clips), at, Loudness);
+        Takes.Play(clips, at, Loudness);
     }
 }
 

@@ -78,7 +78,7 @@ public class DestructibleObjectBase : Component, IDamageable
 
     protected void PlayDestructionSound()
     {
-        if (explodeAudios.Count > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(explodeAudios), Object.Position, 1);
+        Takes.Play(explodeAudios, Object.Position, 1);
     }
 
     protected override void OnContactBegin(Contact contact)

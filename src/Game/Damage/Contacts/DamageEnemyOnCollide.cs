@@ -42,7 +42,7 @@ public class DamageEnemyOnCollide : Component
     }
 
     protected virtual void OnHitSound(Contact contact) =>
-        SoundManager.instance.OrNull()?.playSound(hitSoundClip, Object.Position, Math.Clamp(contact.RelativeVelocity.Length() / 10, 0, 1));
+        SoundManager.instance.OrNull()?.playSound(hitSoundClip, Object.Position, objectController.LoudnessOf(contact));
 
     private void Hurt(Bipedal victim, CWRigidBody part, Contact contact)
     {

@@ -43,7 +43,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
         if (damage <= 0 || Blow.SegmentOf(contact.Other) is not { ownerBipedal: Bipedal victim and not PlayerBip } part || !struck.Add(victim)) return;
         if (victim is EnemyBip { State: not EnemyState.Combat } calm) calm.startCombat(true);
         Hurt(victim, part, contact.Point, speed);
-        if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
+        Takes.Play(hitSounds, Object.Position, 1);
     }
 
     /// <summary>After the reaction: he reels once more from the same blow, and catches himself.</summary>

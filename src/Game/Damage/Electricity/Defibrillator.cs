@@ -99,7 +99,7 @@ public sealed class Defibrillator : GrabAction
         if (lightningFX is not null) LightningConduit.Between(lightningFX, Object, part.Object, timeOfLightningEffect);
         if (shockedReaction is not null) victim.PlayReaction(shockedReaction);
         Run(DamagePlayer(victim));
-        if (shockSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(shockSounds), Object.Position, 1);
+        Takes.Play(shockSounds, Object.Position, 1);
     }
 
     private void TellItIsEmpty()

@@ -84,7 +84,7 @@ public sealed class LiveWire : GrabAction
         if (lightningFX is not null) LightningConduit.Between(lightningFX, Object, part.Object, timeOfLightningEffect);
         After(UntilItSmokes, () => PlaySmokeFX(part.Object));
         if (shockedReaction is not null) bip.PlayReaction(shockedReaction);
-        if (shockSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(shockSounds), Object.Position, 1);
+        Takes.Play(shockSounds, Object.Position, 1);
     }
 
     private void PlaySmokeFX(SceneObject from)

@@ -67,7 +67,7 @@ public abstract class OverTheHeadReactionData : ReactionData
         Loosen(thing, true);
         thing.enableHit = false;                // nobody has thrown it
         thing.Run(Parting.MeetAgain(wearer, shell));
-        thing.Get<ExploderObject>()?.Explode();
+        thing.Burst();
     }
 
     /// <summary>From where it was, over the top.</summary>

@@ -280,6 +280,6 @@ public class Sword : Component
 
     private void Sound(AudioClip[] clips)
     {
-        if (clips.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(clips), cusp.Position, 1);
+        Takes.Play(clips, cusp.Position, 1);
     }
 }

@@ -95,7 +95,7 @@ public sealed class ProjectileBehavior : Component
             if (blow.Land()) Sting(enemy, reaction);
         }
         else blow.Land();
-        if (hitSounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(hitSounds), Object.Position, 1);
+        Takes.Play(hitSounds, Object.Position, 1);
     }
 
     /// <summary>

@@ -189,7 +189,7 @@ public sealed class VerletChain : Component
     private void Crack(Vector3 place)
     {
         Motion.Pause();
-        if (crack.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(crack), place, 1);
+        Takes.Play(crack, place, 1);
         star?.Make(place, Quaternion.Identity);
         EnemyBip.Frighten(place);
         Cracked?.Invoke(place);

@@ -52,7 +52,7 @@ public sealed class PostIt : Component
             : (contact.Point, contact.Normal);
         Object.SetPose(at + outward * (limb is { IsHead: true } ? Cheeks : Paper), Rotations.Facing(-outward));
         hold.StickTo(contact.Other.Object);
-        if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(sounds), Object.Position, 1);
+        Takes.Play(sounds, Object.Position, 1);
     }
 
     private static bool IsHimself(Collider met) =>

@@ -45,7 +45,7 @@ public abstract class FairTarget : Component
     {
         if (!IsUp) return;
         Begin();
-        if (sounds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(sounds), where, 0.9f);
+        Takes.Play(sounds, where, 0.9f);
         Worth[way].ActivateComponent();
     }
 

@@ -74,7 +74,7 @@ public sealed class StrikerTarget : FairTarget
     {
         deafUntil = Time.Now + Deaf;
         Begin();
-        if (thuds.Length > 0) SoundManager.instance.OrNull()?.playSound(Takes.Another(thuds), Object.Position, 0.3f + blow);
+        Takes.Play(thuds, Object.Position, 0.3f + blow);
         if (rise < OnPad)
         {
             float spring = !IsReady ? 1 : Math.Clamp(1 - (Time.Now - landedAt - Springs) / Fades, 0, 1);
