@@ -47,6 +47,9 @@ internal sealed class ShapeQueries
         if (!(direction.LengthSquared() > 0) || !(length > 0)) return false;
         this.layers = layers;
         direction = Vector3.Normalize(direction);
+        var (to, around) = (from + direction * length, new Vector3(radius));
+        LookAround(new((Vector3.Min(from, to) - around).ToSolver(), (Vector3.Max(from, to) + around).ToSolver()), layers);
+        if (near.Count == 0) return false; // mostly, and told sooner
         if (!tree.SweepCastSphere(radius, from.ToSolver(), direction.ToSolver(), length, isWanted, isAhead,
             out var struck, out _, out var point, out var normal, out float distance)) return false;
         // The solver's normal points into what was hit.

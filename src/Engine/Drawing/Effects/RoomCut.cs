@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace LastOrders.Engine;
 
 /// <summary>A corner of what a mark covers.</summary>
@@ -10,11 +12,13 @@ internal sealed class RoomCut
     private const float Off = 0.35f;    // units that the collider which was met may lie off the surface
     private const float Uneven = 0.15f; // units: round posts and the ledges of panels, but not the wall behind the post
     private const float Facing = 0.3f;
+    private const int Run = 64 * 3;     // indices of triangles that lie together in one box: nearly all of a room is far from a mark
+
+    private static readonly ConditionalWeakTable<Mesh, Bounds[]> boxes = [];
 
     private readonly List<(Vector3 A, Vector3 B, Vector3 C)> near = [];
     private readonly List<MarkCorner> corners = [];
     private List<Vector3> shape = [], cut = [];
-    private Vector3[] places = [];
 
     /// <returns>Four corners for each piece. None when no surface of the room is there.</returns>
     public MarkCorner[] Of(in Mark mark, List<View> views)
@@ -52,18 +56,40 @@ internal sealed class RoomCut
 
     private void Gather(Mesh mesh, in Matrix4x4 seen, Vector3 half)
     {
-        var vertices = mesh.Vertices;
-        if (places.Length < vertices.Length) places = new Vector3[vertices.Length];
-        for (int i = 0; i < vertices.Length; i++) places[i] = Vector3.Transform(vertices[i].Position, seen);
-        var indices = mesh.Indices;
+        var runs = boxes.GetValue(mesh, BoxesOf);
+        for (int run = 0; run < runs.Length; run++)
+            if (IsNear(runs[run], seen, half)) Gather(mesh.Vertices, mesh.Indices.AsSpan(run * Run, Math.Min(Run, mesh.Indices.Length - run * Run)), seen, half);
+    }
+
+    private void Gather(Vertex[] vertices, ReadOnlySpan<int> indices, in Matrix4x4 seen, Vector3 half)
+    {
         for (int i = 0; i + 2 < indices.Length; i += 3)
         {
-            var (a, b, c) = (places[indices[i]], places[indices[i + 1]], places[indices[i + 2]]);
+            var a = Vector3.Transform(vertices[indices[i]].Position, seen);
+            var b = Vector3.Transform(vertices[indices[i + 1]].Position, seen);
+            var c = Vector3.Transform(vertices[indices[i + 2]].Position, seen);
             var (low, high) = (Vector3.Min(a, Vector3.Min(b, c)), Vector3.Max(a, Vector3.Max(b, c)));
             if (low.X > half.X || low.Y > half.Y || low.Z > half.Z || high.X < -half.X || high.Y < -half.Y || high.Z < -half.Z) continue;
             var outward = Vector3.Cross(b - a, c - a);
             if (outward.Z > Facing * outward.Length()) near.Add((a, b, c));
         }
+    }
+
+    private static Bounds[] BoxesOf(Mesh mesh)
+    {
+        var found = new Bounds[(mesh.Indices.Length + Run - 1) / Run];
+        Array.Fill(found, new(new(float.MaxValue), new(float.MinValue)));
+        for (int i = 0; i < mesh.Indices.Length; i++) found[i / Run] = found[i / Run].Including(mesh.Vertices[mesh.Indices[i]].Position);
+        return found;
+    }
+
+    private static bool IsNear(in Bounds box, in Matrix4x4 seen, Vector3 half)
+    {
+        const float Rounding = 0.01f; // units
+        var (middle, size) = (Vector3.Transform(box.Center, seen), box.Size / 2);
+        var reach = Vector3.Abs(Vector3.TransformNormal(Vector3.UnitX * size.X, seen)) + Vector3.Abs(Vector3.TransformNormal(Vector3.UnitY * size.Y, seen))
+            + Vector3.Abs(Vector3.TransformNormal(Vector3.UnitZ * size.Z, seen));
+        return Vector3.LessThanOrEqualAll(Vector3.Abs(middle), half + reach + new Vector3(Rounding));
     }
 
     /// <summary>The mark's middle lies on it.</summary>
