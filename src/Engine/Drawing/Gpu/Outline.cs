@@ -75,7 +75,8 @@ internal sealed class Outline : IDisposable
     {
         var gl = Gpu.Gl;
         gl.Disable(EnableCap.DepthTest);
-        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendEquation(BlendEquationModeEXT.Max); // its far side is hidden by its near one
         gl.Disable(EnableCap.CullFace);
         Gpu.Bind(Unit.Depth, TextureTarget.Texture2D, depth);
         foreach (var batch in scenery.Batches)
@@ -88,5 +89,6 @@ internal sealed class Outline : IDisposable
             scenery.Bind(batch, constants);
             batch.Mesh.Draw(0, batch.Mesh.Mesh.Indices.Length, batch.Instances.Count);
         }
+        gl.BlendEquation(BlendEquationModeEXT.FuncAdd);
     }
 }

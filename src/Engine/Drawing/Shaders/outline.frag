@@ -16,6 +16,7 @@ void main()
         oColour = vec4(here.rgb * uTint.rgb * (Lit * step(Plain, here.a)), 0.0); // added to the thing
         return;
     }
+    if (here.r > 0.0) discard; // or whatever stands on a table would seem to be meant with it
     vec4 most = vec4(0.0);
     float inside = 0.0;
     for (int i = 0; i < Around; i++)
