@@ -7,6 +7,13 @@ public sealed class TravelCompanyTests
 {
     private const int Otis = 0, Mia = 2;
 
+    /// <summary>The host takes everybody along.</summary>
+    private static void Lead(Table table, GameScene to, double within = 60)
+    {
+        table[0].Do(() => SceneLoader.LoadScene(to, 0));
+        table.RunUntil(() => table.All(() => Peer.IsReady && GameGlobeData.currentScene == to), within);
+    }
+
     /// <summary>Somebody plays alone, sees an open bar on his phone, and stands in it a moment later.</summary>
     [Fact]
     public void AnyFightIsFoundAndJoined()
@@ -188,15 +195,14 @@ public sealed class TravelCompanyTests
     {
         using var table = Table.Of(2);
         table.Run(2);
-        table[0].Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
-        table.RunUntil(() => table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu), within: 60);
-        table[1].Do(static () => GameManager.instance!.transferPlayerPosition(
-            Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar }).Object.Position with { Y = 0 },
-            Quaternion.Identity, false));
+        Lead(table, GameScene.MainMenu);
+        table[1].Do(static () => GameManager.instance!.transferPlayerPosition(OpenDoor.Object.Position with { Y = 0 }, Quaternion.Identity, false));
         table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card is { } card && card.Text.Contains("Your host")), within: 30);
         Assert.Equal(GameScene.MainMenu, table[1].Ask(static () => GameGlobeData.currentScene));
         table.RunUntil(() => table[0].Ask(static () => Scenes.Find<Comings>()?.Card?.Text.Contains("waiting for you") == true), within: 10);
     }
+
+    private static BarLoader OpenDoor => Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar });
 
     /// <summary>A friend who was there first fills the door: the host walks up to his back, and all go in.</summary>
     [Fact]
@@ -204,8 +210,7 @@ public sealed class TravelCompanyTests
     {
         using var table = Table.Of(2);
         table.Run(2);
-        table[0].Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
-        table.RunUntil(() => table.All(static () => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu), within: 60);
+        Lead(table, GameScene.MainMenu);
         table.Run(2);
         table[1].Do(static () => Stand(behind: -0.5f));
         table.Run(2);
@@ -217,7 +222,7 @@ public sealed class TravelCompanyTests
 
         static void Stand(float behind)
         {
-            var door = Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar }).Get<Collider>()!.Bounds;
+            var door = OpenDoor.Get<Collider>()!.Bounds;
             var threshold = Vector3.Clamp(GameManager.instance!.boundFightArea?.Position ?? default, door.Min, door.Max) with { Y = 0 };
             var outwards = Vector3.Normalize((threshold - door.Center) with { Y = 0 });
             GameManager.instance.transferPlayerPosition(threshold + outwards * behind, Yaw.Turn(Yaw.Of(-outwards)), false);
@@ -321,10 +326,8 @@ public sealed class TravelCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(1);
-        table[0].Do(static () => GameManager.instance!.ReturnToMainMenu());
-        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu"), within: 60);
-        table[0].Do(static () => SceneLoader.LoadScene(GameScene.ModernBar, 0));
-        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "SP_ModernBar"), within: 60);
+        Lead(table, GameScene.MainMenu);
+        Lead(table, GameScene.ModernBar);
         table.Run(1);
         table[0].Do(static () => GameManager.instance!.StartCombat());
         table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.Fighting), within: 1);
@@ -338,11 +341,8 @@ public sealed class TravelCompanyTests
         table[0].Do(static () => GameManager.instance!.CallVictory());
         table.RunUntil(() => table.All(static () => GameManager.instance!.GameState == GameState.GameEnd), within: 0.5);
 
-        table[0].Do(static () => SceneLoader.LoadScene(GameScene.MainMenu, 0));
-        // nobody to wait for
-        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "SP_MainMenu"), within: 8);
-        table[0].Do(static () => SceneLoader.LoadScene(GameScene.DebugItems, 0));
-        table.RunUntil(() => table.All(static () => Peer.IsReady && Scenes.Active.Name == "ItemTestScene"), within: 30);
+        Lead(table, GameScene.MainMenu, within: 8); // nobody to wait for
+        Lead(table, GameScene.DebugItems, within: 30);
         table.RunUntil(() => table.All(static () => GameManager.instance!.players.Count == 3), within: 3);
         table.ExpectNoComplaints();
 
@@ -445,8 +445,7 @@ public sealed class TravelCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         table[0].Do(() => GameGlobeData.setBarIsFinished(GameScene.SaloonBar, hasHostBeatenIt));
         table[1].Do(() => GameGlobeData.setBarIsFinished(GameScene.SaloonBar, !hasHostBeatenIt));
-        table[0].Do(static () => GameManager.instance!.ReturnToMainMenu());
-        table.RunUntil(() => table.All(static () => GameGlobeData.currentScene == GameScene.MainMenu && Peer.IsReady), within: 40);
+        Lead(table, GameScene.MainMenu);
         Assert.Equal(hasHostBeatenIt ? ["SaloonBar", "SaloonBar"] : ["", ""], table.Seats.Select(static seat => seat.Ask(Closed)));
         table[0].Do(static () => Scenes.Find<CloseSignLogic>()?.Get<StaticDestructibleObject>()!.Explode());
         table.Run(1);

@@ -6,7 +6,7 @@ namespace LastOrders;
 public sealed class PlayerDrag : Component
 {
     private const float Damper = 1000;    // N·s/m
-    private const float Gathering = 1.2f; // seconds until the arm pulls with all its strength: at once, the patron would fly to the ceiling
+    private const float Gathering = 1.2f; // seconds until the arm pulls with all its strength: at once, the fallen friend would fly to the ceiling
     private const float AtFirst = 0.08f;
     private static readonly float[] Springs = [7500, 5000, 4500]; // N/m: each time he is heavier
 
