@@ -42,7 +42,7 @@ public sealed class Peril : Component
     protected override void OnFrame()
     {
         if (player.isNetworked) return;
-        if (GameGlobeData.isLoading && coveredAt > 0) coveredAt = Time.Now; // he doesn't see himself yet
+        if (GameGlobeData.isLoading && coveredAt > 0) coveredAt = Time.Now; // the player doesn't see himself yet
         bool canFall = !player.isFallDown && !GameGlobeData.GetGodModeOn() && GameManager.instance.OrNull() is { GameState: not GameState.GameEnd };
         float since = Time.Now - struckAt;
         int? cover = since < Settles ? left : null;

@@ -69,11 +69,11 @@ public sealed class PlayerCostumization : Component
             customizablesDic[type] = [.. customizables.Where(data => data.type == type).Select(static (data, i) => new CustomizationObject(data, i))];
     }
 
-    /// <summary>What he wore last time. Others are told by their own peers.</summary>
+    /// <summary>What the player wore last time. Others are told by their own peers.</summary>
     protected override void OnStart()
     {
         if (player.isNetworked) player.network!.CustomizationChanged += ChangeCosmeticObject;
-        else Run(ZUPUtils.MethodAfter(DressAsBefore, Wait.Seconds(1))); // his own hands are there by then
+        else Run(ZUPUtils.MethodAfter(DressAsBefore, Wait.Seconds(1))); // the hands are there by then
     }
 
     private void DressAsBefore()

@@ -25,7 +25,7 @@ public sealed class PlayerLookTargeting : Component
 
     protected override void OnFrame()
     {
-        if (PlayerBip.Local is { HoldsSomething: true }) CheckLookPoint(); // only throws ask for what he looks at
+        if (PlayerBip.Local is { HoldsSomething: true }) CheckLookPoint(); // only throws ask for what the player looks at
         foreach (var friend in GameManager.instance.OrNull()?.players ?? []) // whom they have sprayed is judged here, too
             if (friend is { isNetworked: true, HoldsSomething: true } && friend.playerHeadController.OrNull()?.Object is { } eyes)
                 friend.Regard.Follow(eyes.Forward, Look(eyes.Position, eyes.Forward, friend)?.What);

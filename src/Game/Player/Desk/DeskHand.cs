@@ -219,7 +219,7 @@ internal sealed partial class DeskHand
         if (Aims && move is not Aim && !Brings(wish) && !wish.Bluntly) return new Aim(this);
         if (Held is null && asks && desk.WornFor(this) is { } worn) return new Take(this, worn);
         if (Held is null && desk.Wishes.HandedTo(this) is { } given) return new Take(this, given);
-        if (Held is not null && openFor <= 0) fallen = null; // it sticks to his hand: he won't run there when it comes off at last
+        if (Held is not null && openFor <= 0) fallen = null; // it sticks to the player's hand: he won't run there when it comes off at last
         if (Held is null && fallen.OrNull() is { } friend)
         {
             fallen = null;

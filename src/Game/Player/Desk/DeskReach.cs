@@ -21,7 +21,7 @@ internal static class DeskReach
     public const float Lunge = 1.4f;
     public const float LongestStep = 2.1f; // towards a thing: what lights up shall be had at the first try
     public const float RunToSomebody = 4.5f; // who lies there waits, and one means him from his feet, too
-    public const float LongestAfterAll = 3.3f; // the same, when he has set out for it and was thrown back
+    public const float LongestAfterAll = 3.3f; // the same, when the player has set out for it and was thrown back
     private const float ToSpare = 0.15f; // the player steps this much nearer than he must: things give way a little when they are touched
 
     // Of the body over its feet.
@@ -30,7 +30,7 @@ internal static class DeskReach
     private const float Lean = 0.6f; // ahead
     private const float OverTable = 1.1f; // the same, across a table that is in one's way
 
-    private const float Finer = 0.1f; // by which he tries to bow deeper
+    private const float Finer = 0.1f; // by which the player tries to bow deeper
 
     /// <param name="Step">Ahead on the floor.</param>
     /// <param name="Lean">How far the eyes come ahead of the feet.</param>

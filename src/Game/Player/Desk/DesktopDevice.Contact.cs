@@ -96,7 +96,7 @@ public sealed partial class DesktopDevice
     /// <summary>The nearest limb that is about to strike the player, met before it arrives. Nothing guards his back.</summary>
     private Vector3? Coming()
     {
-        const float Before = 0.95f, Lowest = 2.3f, Highest = 5.4f; // units: ahead of him, and over the floor
+        const float Before = 0.95f, Lowest = 2.3f, Highest = 5.4f; // units: ahead of the player, and over the floor
         Vector3? nearest = null;
         float best = Within;
         foreach (var person in Bipedal.Known)

@@ -12,7 +12,7 @@ public sealed partial class DesktopDevice
     private const float Shoulder = 1;
 
     private const float Behind = 0.37f, Stooped = 0.35f; // units from below the player's eyes to his trunk, and what it is more when he looks at his feet
-    private const float Turns = 0.6f, Squeezes = 0.5f; // room that it needs: he still gets through where it is narrow
+    private const float Turns = 0.6f, Squeezes = 0.5f; // room that it needs: the player still gets through where it is narrow
 
     private readonly DeskStep feet = new();
 
@@ -32,7 +32,7 @@ public sealed partial class DesktopDevice
     /// <summary>A cart that is taken by its front turns round, and then something may stand before it: the player steps back to its handle.</summary>
     private void StandBehindCarts()
     {
-        const float Under = 0.3f, Usual = 1.4f, Takes = 0.25f; // units ahead of his eyes, and seconds
+        const float Under = 0.3f, Usual = 1.4f, Takes = 0.25f; // units ahead of the player's eyes, and seconds
         if (feet.Seconds > 0 || left is { Rolls: false } && right is { Rolls: false }) return;
         var hand = right.Rolls ? right : left;
         if (hand.GripOf(hand.Held!) is not { } handle) return;

@@ -19,7 +19,7 @@ public sealed partial class DesktopDevice
         var eye = ToWorld(Head.Eye);
         float reach = DeskReach.Fist + longer, far = reach + Stride;
         var target = DeskAim.Blow(eye, Gaze, far + (swing ? SwingsFarther : 0));
-        // A flick of the mouse chooses the side of a swing, and takes the crosshair off him.
+        // A flick of the mouse chooses the side of a swing, and takes the crosshair off whom it is for.
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
         target ??= FindReeling(eye, far);
         if (target is not { } found)
@@ -37,7 +37,7 @@ public sealed partial class DesktopDevice
             gap += Math.Max(0, Vector3.Dot(reeling.comVelocity, MathLib.Direction(way with { Y = 0 }))) * RunTime;
         }
         if (gap > 0) feet.Begin(way, Math.Min(gap + Presses, longest), Math.Min(takes, 0.03f + 0.1f * gap));
-        else if (found.Pane is not null && way.Length() < RoomForAFist) feet.Begin(-way, RoomForAFist - way.Length(), StepTime); // with his nose on a wall
+        else if (found.Pane is not null && way.Length() < RoomForAFist) feet.Begin(-way, RoomForAFist - way.Length(), StepTime); // with the player's nose on a wall
         return target;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class DesktopDevice
         {
             if (!mark.isCued || MathF.Abs(mark.Center.Y - felt.Point.Y) > BallAbove || Vector3.Distance(mark.Center, felt.Point) > BesideTheBall) continue;
             var way = mark.Center - eye;
-            float off = 1 - Vector3.Dot(Vector3.Normalize(way), Gaze) + ((way with { Y = 0 }).Length() > Push.Farthest ? 1 : 0); // first what he can reach
+            float off = 1 - Vector3.Dot(Vector3.Normalize(way), Gaze) + ((way with { Y = 0 }).Length() > Push.Farthest ? 1 : 0); // first what the player can reach
             if (off < best) (nearest, best) = (mark, off);
         }
         return nearest;

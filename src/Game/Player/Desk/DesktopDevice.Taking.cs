@@ -151,7 +151,7 @@ public sealed partial class DesktopDevice
         if (thing == shown && isNear == isShownNear) return;
         shown.OrNull()?.RemoveHighlight();
         (shown, isShownNear) = (thing, isNear);
-        if (!IsBlinded && thing is not { enemyBip.isDrag: true }) thing?.Highlight(canBeHad: isNear); // the other hand has him already
+        if (!IsBlinded && thing is not { enemyBip.isDrag: true }) thing?.Highlight(canBeHad: isNear); // the other hand has that patron already
     }
 
     private (string Id, string English)? offered; // by what is under the crosshair, near enough
@@ -204,7 +204,7 @@ public sealed partial class DesktopDevice
     {
         const float Near = 6, Lying = 9; // units, from the eyes to the floor, too: from farther away nobody tries it
         bool isSatOn = shown.OrNull()?.Get<Perch>()?.Sitter.OrNull() is { } sitter && Vector3.Distance(sitter.GetRootPosition(), ToWorld(Head.Eye)) < Near;
-        if (GameGlobeData.isNetwork && glance.HeldByAFriend() is { } held) Wishes.AskFor(held, hand); // what lies behind him isn't meant
+        if (GameGlobeData.isNetwork && glance.HeldByAFriend() is { } held) Wishes.AskFor(held, hand); // what lies behind that friend isn't meant
         else if (shown.Exists() && !isShownNear && !isSatOn) AskNearer(() => !isShownNear, () => keys.IsHeld(GrabOf(hand.Which)));
         else if (isSatOn || Meant(Near) is not null || Meant(Lying) is { isFallDown: true }) UseHint.Current?.AskToBeatHim();
 

@@ -14,7 +14,7 @@ internal sealed class Glance(DesktopDevice desk)
 
     private const float Range = 7;           // units from the eye; DeskReach decides
     private const float FartherRange = 12;   // what lies on the floor over there could be a weapon, too
-    private const float FriendRange = 30;    // across a bar: he waits for help
+    private const float FriendRange = 30;    // across a bar: a friend waits for help
 
     private static readonly uint Takable = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole, Layers.PlayerRole, Layers.Darts);
 
@@ -101,7 +101,7 @@ internal sealed class Glance(DesktopDevice desk)
         }
         foreach (var one in sightings)
             if (one is { Off: 0 } && one.Away < away && one.What.Get<Sword>() is not null) (under, away) = (one, one.Away);
-        if (DeskAim.Somebody(eye, look, away, beside: 0) is { Victim.isFallDown: false } calm) // no ray meets him
+        if (DeskAim.Somebody(eye, look, away, beside: 0) is { Victim.isFallDown: false } calm) // no ray meets somebody calm
             (under, somebodyAway) = (null, Vector3.Distance(eye, calm.Center));
     }
 
@@ -230,7 +230,7 @@ internal sealed class Glance(DesktopDevice desk)
         return longest;
     }
 
-    /// <summary>Or close before him. What is only under his hand is beside him.</summary>
+    /// <summary>Or close before the friend. What is only under his hand is beside him.</summary>
     private static bool LiesOnHim(GrabbableEntity thing, GrabbableEntity friend)
     {
         const float Gap = 0.7f; // units: what stands so close to him is only in the way
@@ -263,6 +263,6 @@ internal sealed class Glance(DesktopDevice desk)
     private static bool IsHisOwn(SceneObject seen) => seen.Get<CWRigidBody>()?.ownerBipedal is PlayerBip { isNetworked: false }
         || IsOnOwnHead(seen.GetAbove<BaseWearable>()) || seen.GetAbove<GrabbableEntity>()?.GetCurrentEntityGrabber()?.playerBip is { isNetworked: false };
 
-    /// <summary>He looks through his glasses and past his nose, not at them.</summary>
+    /// <summary>The player looks through his glasses and past his nose, not at them.</summary>
     private static bool IsOnOwnHead(BaseWearable? thing) => thing is { isBeingWorn: true, currentCharacter: PlayerBip { isNetworked: false } };
 }

@@ -5,7 +5,7 @@ namespace LastOrders;
 /// </summary>
 internal sealed class HandOver(DesktopDevice desk)
 {
-    /// <summary>Seconds in which he can.</summary>
+    /// <summary>Seconds in which the owner can let go.</summary>
     public const float Offers = 5;
 
     private GrabbableEntity? wanted;

@@ -10,7 +10,7 @@ internal sealed class PhoneFocus(bool isByKeys)
     private Control? chosen;
     private Vector2 drift;
     private PhoneMenuType? page;
-    private bool isNewPage; // its first line has still to be chosen for him
+    private bool isNewPage; // its first line has still to be chosen for the player
 
     /// <summary>The player uses keys now, and not the mouse.</summary>
     public bool IsByKeys { get; private set; } = isByKeys;

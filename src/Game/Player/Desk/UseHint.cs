@@ -14,7 +14,7 @@ public sealed class UseHint : Component
     /// <summary>Before the player's own eyes.</summary>
     public static UseHint? Current => CameraRigs.cameraTransform.OrNull()?.GetBelow<UseHint>();
 
-    /// <summary>What he reads now.</summary>
+    /// <summary>What the player reads now.</summary>
     public GlassNote? Card => note;
 
     /// <param name="use">A bow is aimed, but the other hand shoots.</param>

@@ -133,7 +133,7 @@ public sealed class DrunkEffect : Component
             strength * 0.06f * MathF.Sin(t * 1.31f + 1),
             strength * (0.14f * MathF.Sin(t * 0.61f) + 0.05f * MathF.Sin(t * 1.57f)));
         if ((eyes ??= Object.GetBelow<Camera>()) is not { } both) return;
-        float drift = MathF.Sin(t * 0.9f); // now and then he gets them together
+        float drift = MathF.Sin(t * 0.9f); // now and then the player gets them together
         (both.doubled, both.doubling) =
             (strength * depth * Apart * new Vector2(drift, 0.35f * MathF.Sin(t * 1.3f)), strength * depth * Second * MathF.Min(1, 3 * MathF.Abs(drift)));
         if (swallowed > Goes || !PauseMenu.CameraSways) return;

@@ -8,7 +8,7 @@ public static class Answers
     public static void To(EnemyBip patron, PlayerBip player, SignMeaning said)
     {
         if (patron is not { IsInControl: true, isFreezen: false } || patron.reactionSystem.IsReacting) return;
-        if (said != SignMeaning.There) patron.company.Stare(player.headPoint.OrNull()?.Object); // it amuses him
+        if (said != SignMeaning.There) patron.company.Stare(player.headPoint.OrNull()?.Object); // it amuses the patron
         switch (said)
         {
             case SignMeaning.Greeting: Raise(patron, player, HandGestures.Spread); break;

@@ -186,7 +186,7 @@ public sealed class HandPoint : Component
     private const float InCombat = 1.5f;
 
     private const float LeastHandSpeed = 1; // units a second
-    private const float Shrugged = 0.3f;    // of the force: so weak is a blow felt that hardly hurts him, as he strikes on
+    private const float Shrugged = 0.3f;    // of the force: so weak is a blow felt that hardly hurts the player, as he strikes on
 
     /// <summary>Copied into the two limits below before the first frame.</summary>
     public float minPunchSpeedPuppet = 1.5f, minSlapSpeedPuppet = 6.5f;

@@ -9,7 +9,7 @@ public enum SignMeaning { Nothing, Greeting, Praise, Contempt, Fine, Horns, Ther
 public sealed class Signs : Component
 {
     private const float Understood = 0.3f;          // seconds: whoever searches for the right finger says nothing yet
-    private const float Near = 10, Aside = 0.9f;    // units; cosine between his gaze and a face
+    private const float Near = 10, Aside = 0.9f;    // units; cosine between the player's gaze and a face
     private const int AsManyBlows = 5;
 
     public required PlayerBip player;
