@@ -77,7 +77,7 @@ public static class Verbs
         new("discover MOVE", "the player has pulled it off: Skillz, Batz…; or all", static (_, w) => Discover(w[0])),
         new("undress", "the player loses what he has on his head", static (_, _) => BaseWearable.Of(Player).ToList().ForEach(static worn => worn.TakeItOff())),
         new("mark SHAPE SIZE", "Splat, Hole, Bruise, Stamp…, on whatever the player looks at", static (_, w) => Mark(One<DecalShape>(w[0]), Number(w[1]))),
-        new("photo NAME FILE.jpg", "from now on he has that face; before the place opens", static (_, w) => Wear(w[0], w[1])),
+        new("photo NAME FILE.jpg", "from now on he has that face; before the place opens", static (_, w) => PutOnFace(w[0], w[1])),
         new("stall NAME", "the player tries to win: striker, darts, hoops, ducks, water, teeth, archery, whack",
             static (_, w) => Scenes.Add(new SceneObject("visitor", new FairVisitor(w[0])))),
         new("tie NAME", "to the wheel at the fair; he has to be awake: anger him first", static (_, w) => Scenes.Find<TurningWheel>()!.Tie(Patron(w[0]))),
@@ -188,7 +188,7 @@ public static class Verbs
             if (other != who) other.Object.Root.DestroyNow();
     }
 
-    private static void Wear(string patron, string file)
+    private static void PutOnFace(string patron, string file)
     {
         var fault = PhotoFile.Read(file, out var photo);
         if (photo is null || new FaceFinder().Find(photo) is not [var face, ..]) throw new IOException($"'{file}': {fault}, no face.");

@@ -7,7 +7,7 @@ public sealed class PlayerDamageComponent : ItemComponent
 
     public DamageSystem damageSystem;
 
-    /// <summary>The blow that is too much; before, his picture only flashes.</summary>
+    /// <summary>The blow that is too much; before, the player's picture only flashes.</summary>
     public int countToKill = 3;
 
     /// <summary>Otherwise a touch that lasts is felt no more by then.</summary>
@@ -16,7 +16,7 @@ public sealed class PlayerDamageComponent : ItemComponent
     /// <summary>Seconds from one to the next.</summary>
     public float timeBetweenHits = 3;
 
-    /// <summary>Raised with him at each that he survives.</summary>
+    /// <summary>Raised with the player at each that he survives.</summary>
     public ActivationEventType? onHitActivationType;
 
     private PlayerBip? _overTimePlayer;

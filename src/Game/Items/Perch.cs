@@ -53,7 +53,7 @@ public sealed class Perch : Component
         picture = Object.Child("whole");
     }
 
-    /// <summary>It is drawn as low as he needs it: all sit down alike, and short legs would be in the wood.</summary>
+    /// <summary>It is drawn as low as whoever sits on it needs it: all sit down alike, and short legs would be in the wood.</summary>
     protected override void OnLateFrame()
     {
         if (picture is null || seat == 0) return;
@@ -62,7 +62,7 @@ public sealed class Perch : Component
         if (MathF.Abs(missing) > Little) picture.LocalScale += Vector3.UnitY * Math.Clamp(missing, -step, step);
     }
 
-    /// <summary>Where his thighs lie on the seat's edge.</summary>
+    /// <summary>Where the sitter's thighs lie on the seat's edge.</summary>
     private static float Under(Animator his) => MathF.Min(
         his.Bone("lUpperLeg").Position.Y + his.Bone("lLowerLeg").Position.Y,
         his.Bone("rUpperLeg").Position.Y + his.Bone("rLowerLeg").Position.Y) / 2 - Thigh;
@@ -103,7 +103,7 @@ public sealed class Perch : Component
         Parting.LetPass(sitter, solid, true);
     }
 
-    /// <summary>He is up, or on the floor. They meet again as soon as neither is inside the other.</summary>
+    /// <summary>The sitter is up, or on the floor. They meet again as soon as neither is inside the other.</summary>
     /// <param name="push">Sends it away with him.</param>
     public void LetGo(Vector3 push)
     {

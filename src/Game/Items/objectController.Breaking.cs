@@ -93,7 +93,7 @@ public partial class objectController
         if (contact.Other.Object.Layer is Layers.Scene or Layers.Default or Layers.PropsLayer
             && (grabbableEntity.OrNull() is { IsOnlyCarried: true }
                 || IsLastKnock(speed) && entityGrabber.OrNull()?.GetHandPoint() is { IsAwaited: true })) return;
-        if (speed > exploderSpeed && !contact.Other.Object.IsPlayerTrunk) Wear(contact, isHitEnemy);
+        if (speed > exploderSpeed && !contact.Other.Object.IsPlayerTrunk) Weaken(contact, isHitEnemy);
     }
 
     private void TakeKnock(Contact contact, float speed, bool isHitEnemy)
@@ -101,7 +101,7 @@ public partial class objectController
         if (isExploding || !breakable || isSnapTurning || !canExplode || SweepsTheOtherHand(contact)) return;
         if (shieldMax >= 2 && GameGlobeData.GetWeaponsModeOn()) return;
         if (isGrabbed) ExplodeGrabbedObject(contact, isHitEnemy);
-        else if (speed > exploderSpeed) Wear(contact, isHitEnemy);
+        else if (speed > exploderSpeed) Weaken(contact, isHitEnemy);
     }
 
     private bool IsLastKnock(float speed) => breakable && canExplode && !isExploding && !isSnapTurning && currentShield >= shieldMax && speed > exploderSpeed;
@@ -112,10 +112,10 @@ public partial class objectController
     /// <summary>A knock that no contact tells of: a whip's.</summary>
     public virtual void Knock()
     {
-        if (breakable && !isExploding && exploderObj.Exists()) Wear(null, isHitEnemy: false);
+        if (breakable && !isExploding && exploderObj.Exists()) Weaken(null, isHitEnemy: false);
     }
 
-    protected virtual void Wear(Contact? contact, bool isHitEnemy)
+    protected virtual void Weaken(Contact? contact, bool isHitEnemy)
     {
         isExploding = true;
         if (currentShield < shieldMax)

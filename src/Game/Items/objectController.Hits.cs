@@ -25,7 +25,7 @@ public partial class objectController
     /// <summary>Thrown at a mark, and at nobody, until it is taken again: whom it meets on its way there or back, it doesn't hurt.</summary>
     internal bool isAtPlay;
 
-    /// <summary>He only looks up. Who sits there to be thrown at is struck.</summary>
+    /// <summary>A bystander only looks up. Who sits there to be thrown at is struck.</summary>
     private bool MeetsByChance(Contact contact)
     {
         if (!isAtPlay || Blow.SegmentOf(contact.Other)?.ownerBipedal.OrNull() is not EnemyBip { State: EnemyState.Hangingout } bystander) return false;
@@ -154,7 +154,7 @@ public partial class objectController
         OnCollideWithEnemy(contact);
     }
 
-    /// <summary>Too slow to hurt, but it makes him stumble.</summary>
+    /// <summary>Too slow to hurt, but it makes a patron stumble.</summary>
     private void Nudge(Bipedal enemy, CWRigidBody segment)
     {
         if (enemy.isNetworked || segment.bodyName is not ("pelvis" or "waist" or "torso") && !segment.IsLeg) return;

@@ -120,7 +120,7 @@ public partial class objectController
         return false;
     }
 
-    /// <summary>With the spout at his mouth the drops are past his face before they could meet it.</summary>
+    /// <summary>With the spout at the drinker's mouth the drops are past his face before they could meet it.</summary>
     /// <returns>It is there.</returns>
     private static bool Offer(ParticleSystem drops, PlayerBip drinker, CWRigidBody head)
     {

@@ -5,7 +5,7 @@ public class StaticDestructibleObject : Component, IDamageable
 {
     public delegate void OnStaticDestructibleExplode();
 
-    /// <summary>Share of his speed with which the striker flies on: the pane had stopped him before it knew that it was broken.</summary>
+    /// <summary>Share of the speed with which whoever strikes it flies on: the pane had stopped him before it knew that it was broken.</summary>
     private const float PassesWith = 0.8f;
 
     /// <summary>Units a second above which a strike breaks it.</summary>

@@ -46,7 +46,7 @@ public sealed class SimpleSolidCollisionHurtLogic : Component
         Takes.Play(hitSounds, Object.Position, 1);
     }
 
-    /// <summary>After the reaction: he reels once more from the same blow, and catches himself.</summary>
+    /// <summary>After the reaction: the victim reels once more from the same blow, and catches himself.</summary>
     private static void KnockoutCheck(HitFeedback feedback, Bipedal victim)
     {
         if (!victim.Exists() || victim.isDead || victim is AIBip) return;

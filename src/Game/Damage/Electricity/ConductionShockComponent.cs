@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Lets a current run from one conductor to the next, one a frame. Where the chain comes near the player, it strikes him.</summary>
 public sealed class ConductionShockComponent : ItemComponent
 {
-    /// <summary>The arc that he sees; its far end goes to the limb that was struck.</summary>
+    /// <summary>The arc that the player sees; its far end goes to the limb that was struck.</summary>
     public LightningConduit? lightningConduit;
 
     public Element requiredReceiverElement;

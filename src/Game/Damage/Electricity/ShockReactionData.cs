@@ -1,6 +1,6 @@
 namespace LastOrders;
 
-/// <summary>A current goes through him: whatever he wants to do, his limbs do something else.</summary>
+/// <summary>A current goes through the patron: whatever he wants to do, his limbs do something else.</summary>
 public sealed class ShockReactionData : SimpleReactionData
 {
     private const int Beat = 6; // physics steps from jerk to jerk
@@ -39,7 +39,7 @@ public sealed class ShockReactionData : SimpleReactionData
         }
     }
 
-    /// <summary>His feet stay where they are; all above them may be thrown about.</summary>
+    /// <summary>The dancer's feet stay where they are; all above them may be thrown about.</summary>
     private static void Loosen(EnemyBip dancer, bool loose)
     {
         foreach (var muscle in dancer.marionette!.Muscles)

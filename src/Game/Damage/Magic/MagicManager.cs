@@ -90,7 +90,7 @@ public abstract class MagicBase
     protected static GameManager? Level => GameManager.instance.OrNull();
     protected static PlayerBip? Player => Level?.playerBip.OrNull();
 
-    /// <summary>What he is told of it: a text's number, and the text. Nothing if it has done nothing.</summary>
+    /// <summary>What the player is told of it: a text's number, and the text. Nothing if it has done nothing.</summary>
     public abstract (string Id, string English)? News { get; }
 
     public abstract void ConsumeMagic();
@@ -149,11 +149,11 @@ public sealed class MagicClock : Component
         _ => ("ID_MAGIC_OVER_SIZE", "You're your usual size again."),
     };
 
-    /// <summary>In company no drink glows, whatever he has switched on.</summary>
+    /// <summary>In company no drink glows, whatever the player has switched on.</summary>
     public static (string Id, string English)? WhyNone => GameGlobeData.isNetwork && GameGlobeData.GetMagicModeOn()
         ? ("ID_MAGIC_ALONE", "Just a drink. Magic only works while you play alone.") : null;
 
-    /// <summary>He has drunk one that doesn't glow.</summary>
+    /// <summary>The player has drunk one that doesn't glow.</summary>
     public static void TellItWasDull()
     {
         if (WhyNone is { } reason) Tell(reason, ToRead);

@@ -44,7 +44,7 @@ public sealed class BulletTimeMagic : SlowMagic
     protected override float Pace => enemySpeed;
 }
 
-/// <summary>His blows throw people about.</summary>
+/// <summary>The player's blows throw people about.</summary>
 public sealed class StrongMagic : MagicBase
 {
     private const int Strongest = 3;
@@ -127,7 +127,7 @@ public sealed class GiantMagic : SizeMagic
         base.ClearMagic();
     }
 
-    /// <summary>The first blow comes from so far below that it only shakes him.</summary>
+    /// <summary>The first blow comes from so far below that it only shakes the giant.</summary>
     private bool CanBeHurt()
     {
         if (!isShaken)

@@ -1,7 +1,7 @@
 namespace LastOrders;
 
 /// <summary>
-/// Something large that came over his head and stays on him for a while. It is started with the thing, whose model says where a head is
+/// Something large that came over a patron's head and stays on him for a while. It is started with the thing, whose model says where a head is
 /// in it. On him it is nobody's: nothing strikes it, and no hand takes it.
 /// </summary>
 public abstract class OverTheHeadReactionData : ReactionData
@@ -32,7 +32,7 @@ public abstract class OverTheHeadReactionData : ReactionData
         if (thing.Get<ExploderObject>() is { } exploder) exploder.onExplodeHandler += () => _enemy.reactionSystem.Reacting = false;
     }
 
-    /// <summary>It is seen and heard to come down over him, and leaves the hand that held it.</summary>
+    /// <summary>It is seen and heard to come down over the patron, and leaves the hand that held it.</summary>
     public void PutOn(objectController thing, SceneObject place)
     {
         thing.EndGrab();
@@ -91,12 +91,12 @@ public abstract class OverTheHeadReactionData : ReactionData
     }
 }
 
-/// <summary>He staggers about blindly until a blow, the door or his fists rid him of it. It costs him.</summary>
+/// <summary>The patron staggers about blindly until a blow, the door or his fists rid him of it. It costs him.</summary>
 public sealed class TrashCanReactionData : OverTheHeadReactionData
 {
     private const int LifeLost = 20;
 
-    /// <summary>While it is on him nobody waits for him.</summary>
+    /// <summary>While it is on the patron nobody waits for him.</summary>
     public override void OnReactionStart(EnemyBip _enemy, object[] args)
     {
         base.OnReactionStart(_enemy, args);
@@ -125,7 +125,7 @@ public sealed class TrashCanReactionData : OverTheHeadReactionData
     }
 }
 
-/// <summary>Round his chest, and his arms are in it: whoever takes hold of him drags him along. It costs nothing.</summary>
+/// <summary>Round the patron's chest, and his arms are in it: whoever takes hold of him drags him along. It costs nothing.</summary>
 public sealed class LifebuoyReactionData : OverTheHeadReactionData
 {
     protected override bool IsReusable => true;

@@ -69,7 +69,7 @@ public sealed class ReactionCallerComponent : ItemComponent
         reactingEnemies.Remove(enemy);
     }
 
-    /// <summary>Whose part was touched, if he is awake.</summary>
+    /// <summary>The patron whose part was touched, if he is awake.</summary>
     private static Bipedal? GetEnemyBipFromTarget(SceneObject target) =>
         (target.Get<GrabbableEntity>()?.enemyBip ?? target.Get<EnemyBip>() ?? target.Get<CWRigidBody>()?.ownerBipedal)
             .OrNull() is { Object.IsActive: true } enemy and not PlayerBip ? enemy : null;

@@ -17,14 +17,14 @@ public abstract class ReactionData
     public float AnimationDuration;
     public bool crossFade = true;
 
-    /// <summary>Afterwards he does what this one shows, instead of what he did before.</summary>
+    /// <summary>Afterwards the patron does what this one shows, instead of what he did before.</summary>
     public ReactionData? fallBackReactionData;
     public bool syncAnimatorPositionOnEnd;
 
-    /// <summary>He is hardly master of his back and his arms.</summary>
+    /// <summary>The patron is hardly master of his back and his arms.</summary>
     public bool stuns;
 
-    /// <summary>Life lost at the start; exactly 100 also sends him home.</summary>
+    /// <summary>Life lost at the start; exactly 100 also sends the patron home.</summary>
     public int damage;
     public bool enableNPCPuppet;
     public bool startCombat = true;
@@ -33,7 +33,7 @@ public abstract class ReactionData
     public bool setDragging;
     public bool forceFullRagdoll;
 
-    /// <summary>When it ends by itself he comes to and gets angry.</summary>
+    /// <summary>When it ends by itself the patron comes to and gets angry.</summary>
     public bool combatOnEnd = true;
     public bool canStartReactionWhileDead;
     public bool canBeOverrideByOtherReaction = true, canOverrideItself = true;
@@ -47,14 +47,14 @@ public abstract class ReactionData
 
     public bool fallDownOnBegin;
 
-    /// <summary>How he falls at the start, and afterwards; empty is the usual way.</summary>
+    /// <summary>How the patron falls at the start, and afterwards; empty is the usual way.</summary>
     public string beginFallingAnimation = "", fallingAnimation = "";
     public BipedalActions? beginFallingState, fallingState;
 
-    /// <summary>Of ten, how often he falls when it is over.</summary>
+    /// <summary>Of ten, how often the patron falls when it is over.</summary>
     public int chanceToFallDownAfterReaction;
 
-    /// <summary>Numbers in his list of events.</summary>
+    /// <summary>Numbers in the patron's list of events.</summary>
     public int enemyEventOnBegin = -1, enemyEventOnEnd = -1;
 
     public DialogType? dialogType;
@@ -91,7 +91,7 @@ public sealed class ReactionContainer : Component
     public ReactionData? reactionData;
 }
 
-/// <summary>A clip, and perhaps a fall afterwards. What got into his eyes shuts them.</summary>
+/// <summary>A clip, and perhaps a fall afterwards. What got into the patron's eyes shuts them.</summary>
 public class SimpleReactionData : ReactionData
 {
     private bool IsInHisEyes => name.Contains("ReactionCausingParticle");
@@ -108,7 +108,7 @@ public class SimpleReactionData : ReactionData
     }
 }
 
-/// <summary>Smoke bites: he can't see until it is over.</summary>
+/// <summary>Smoke bites: the patron can't see until it is over.</summary>
 public sealed class SmokeReaction : ReactionData
 {
     public override void OnReactionStart(EnemyBip _enemy, object[] args) => SetEyesShut(_enemy, true);

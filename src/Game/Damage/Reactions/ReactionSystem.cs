@@ -5,7 +5,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
 {
     public delegate void OnSwitchAnimation(string state, int actionID, bool isCross, int layer, float normal);
 
-    /// <summary>Kept after an interruption: its rules about falling hold until something else happens to him.</summary>
+    /// <summary>Kept after an interruption: its rules about falling hold until something else happens to the patron.</summary>
     private ReactionData? _currentReactionData;
     private ReactionData? _oldReactionData;
     private Routine? _currentReaction;
@@ -37,7 +37,7 @@ public sealed class ReactionSystem(EnemyBip _enemy)
 
     public bool compareWithCurrentReaction(ReactionData reactionData) => _currentReactionData == reactionData;
 
-    /// <summary>Refused, without a word, while he does something that can't be replaced.</summary>
+    /// <summary>Refused, without a word, while the patron does something that can't be replaced.</summary>
     public void PlayReaction(ReactionData reaction, OnSwitchAnimation OnPlayAnimation, object[] args)
     {
         if (IsReacting && (reaction == _oldReactionData && !reaction.canOverrideItself || !_currentReactionData!.canBeOverrideByOtherReaction)) return;

@@ -187,7 +187,7 @@ public class Sword : Component
         });
     }
 
-    /// <summary>He reels and blames whoever holds it. Pushed in slowly it costs him nothing; a thrust, a swing or a throw does.</summary>
+    /// <summary>The victim reels and blames whoever holds it. Pushed in slowly it costs him nothing; a thrust, a swing or a throw does.</summary>
     private void CreateHitFeedback(CWRigidBody part, Vector3 at)
     {
         var thrust = Thrust;
@@ -270,7 +270,7 @@ public class Sword : Component
         (sceneJoint, stabeSceneCollider) = (null, null);
     }
 
-    /// <summary>Only while a hand holds the blade: else he would hang on it for ever.</summary>
+    /// <summary>Only while a hand holds the blade: else the victim would hang on it for ever.</summary>
     private void Drag(bool on)
     {
         if (drags == on || stabeEnemy.OrNull() is not { } victim) return;
@@ -278,8 +278,5 @@ public class Sword : Component
         victim.TakeAlong(Object, on);
     }
 
-    private void Sound(AudioClip[] clips)
-    {
-        Takes.Play(clips, cusp.Position, 1);
-    }
+    private void Sound(AudioClip[] clips) => Takes.Play(clips, cusp.Position, 1);
 }

@@ -190,7 +190,7 @@ public sealed class BalloonLogic : Component
         _ => new(0.75f, 0.015f, 0.02f, 1),
     };
 
-    /// <summary>He hangs there and can do nothing but kick.</summary>
+    /// <summary>Whoever is lifted hangs there and can do nothing but kick.</summary>
     private void Take(Bipedal victim)
     {
         LetGo();

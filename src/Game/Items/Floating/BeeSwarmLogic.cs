@@ -13,7 +13,7 @@ public sealed class BeeSwarmLogic : Component
 
     public float lookOutTime = 5, lookOutHeight = 4;
 
-    /// <summary>What he does who has them round his head.</summary>
+    /// <summary>What somebody does who has them round his head.</summary>
     public ReactionData? reactionData;
 
     /// <summary>Of the swarm, and of one bee about its middle: a head's size, and an angry one.</summary>

@@ -166,7 +166,7 @@ public sealed class HandCuff : EntityEventListener, ISeeks
         Hold(lockedEnemy2, lockedEnemy.Exists());
     }
 
-    /// <summary>He reels for as long as he is led.</summary>
+    /// <summary>The patron reels for as long as he is led.</summary>
     private void Hold(Bipedal? victim, bool isLed)
     {
         if (victim is null) return;
@@ -209,7 +209,7 @@ public sealed class HandCuff : EntityEventListener, ISeeks
         Show();
     }
 
-    /// <summary>If it is round a hand of his: the other one may wear somebody else's.</summary>
+    /// <summary>If it is round a hand of this patron: the other one may wear somebody else's.</summary>
     private static void Open(Bipedal bip, SceneObject cuff, ref DriveJoint? joint)
     {
         if (bip.leftHandLock != cuff && bip.rightHandLock != cuff) return;

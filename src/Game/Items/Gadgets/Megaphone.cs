@@ -14,7 +14,7 @@ public sealed class Megaphone : Component
     public required ReactionData reaction;
     public AudioClip? hum, shout;
 
-    /// <summary>Seconds from his fright to his anger, and until the next.</summary>
+    /// <summary>Seconds from a patron's fright to his anger, and until the next.</summary>
     public float startCombatDelay = 1.6f, reactionDelay = 4;
 
     public readonly List<Bipedal> enemiesInsideMegaphone = [];
@@ -72,7 +72,7 @@ public sealed class Megaphone : Component
         wasPressed = isPressed;
     }
 
-    /// <summary>His voice comes by itself, but a button makes its noise where one stands.</summary>
+    /// <summary>A friend's voice comes by itself, but a button makes its noise where one stands.</summary>
     private void HearAFriend()
     {
         bool isPressed = thisObjectsController is { isGrabbed: true, IsTriggerPressed: true };
@@ -87,7 +87,7 @@ public sealed class Megaphone : Component
         SoundManager.instance.OrNull()?.playSound(call, Mouth.Position, 1);
     }
 
-    /// <summary>He is frightened, then angry, and after a while he can be frightened again.</summary>
+    /// <summary>A patron is frightened, then angry, and after a while he can be frightened again.</summary>
     public IEnumerator<Wait> MakeEnemyReact(Bipedal enemyBip)
     {
         enemyBip.canReactToMegaphone = false;
@@ -100,7 +100,7 @@ public sealed class Megaphone : Component
         enemyBip.canReactToMegaphone = true;
     }
 
-    /// <summary>His host plays it.</summary>
+    /// <summary>The patron's host plays it.</summary>
     private IEnumerator<Wait> LeaveAlone(Bipedal copy)
     {
         copy.canReactToMegaphone = false;

@@ -27,7 +27,7 @@ public abstract class OverTheHead : CharacterProp
         if (other.Object.Get<CWRigidBody>() is { bodyName: "head", ownerBipedal: EnemyBip { isNetworked: false } enemy }) PutOver(enemy);
     }
 
-    /// <summary>Where he lives he reacts to it. Other peers are told that he wears it, and when he is rid of it.</summary>
+    /// <summary>On the peer where the wearer lives he reacts to it. Other peers are told that he wears it, and when he is rid of it.</summary>
     public override void OnEnemyWear()
     {
         if (currentCharacter.OrNull() is not EnemyBip enemy) return;

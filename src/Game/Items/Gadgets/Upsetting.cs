@@ -7,7 +7,7 @@ public sealed class Upsetting : Component
 
     public required ReactionData reaction;
 
-    /// <summary>Only where he lives: others see what he does.</summary>
+    /// <summary>Only on the peer where the victim lives: others see what he does.</summary>
     public void Upset(Bipedal victim)
     {
         if (victim.isNetworked || victim.isDead) return;

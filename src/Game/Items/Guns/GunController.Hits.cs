@@ -18,7 +18,7 @@ public partial class GunController
     /// <summary>Life that a shot costs somebody who fights. Who is calm only turns on the shooter.</summary>
     public float damage = 5;
 
-    /// <summary>A hit always floors him; else he may keep his feet.</summary>
+    /// <summary>A hit always floors a patron; else he may keep his feet.</summary>
     public bool floors;
 
     /// <summary>Dust, splinters, sparks: what flies off a surface.</summary>

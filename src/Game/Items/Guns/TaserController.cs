@@ -101,7 +101,7 @@ public sealed class TaserController : GunController
         OnTriggerReleased(sendNetworkMessage: true);
     }
 
-    /// <summary>An arc and two wires from the muzzle to his chest. Another peer's taser is told whom it has.</summary>
+    /// <summary>An arc and two wires from the muzzle to the victim's chest. Another peer's taser is told whom it has.</summary>
     public void startTaserEffect()
     {
         if (fireParticle.Exists() || shootingBip.OrNull() is not { controller: { } body } victim || firePrefab is null) return;

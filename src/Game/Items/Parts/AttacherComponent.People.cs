@@ -8,19 +8,19 @@ public sealed partial class AttacherComponent
     /// <summary>Only who flies, reels or lies, and nobody who hangs somewhere already.</summary>
     public bool onlyWhoeverIsOffHisFeet, dontAttachOnAlreadyAttachedEnemies;
 
-    /// <summary>He goes wherever this goes, and hands can take him; or he even hangs there like a sack.</summary>
+    /// <summary>Whoever is attached goes wherever this goes, and hands can take him; or he even hangs there like a sack.</summary>
     public bool enemyAlwaysDragging, makeEnemyRagdoll;
 
-    /// <summary>He comes free when he walks off.</summary>
+    /// <summary>A patron comes free when he walks off.</summary>
     public bool enemyCanBreakJointToMove = true;
 
-    /// <summary>He isn't freed for getting nowhere while he hangs on it.</summary>
+    /// <summary>A patron isn't freed for getting nowhere while he hangs on it.</summary>
     public bool disableEnemyStuckCheck;
 
-    /// <summary>He flies as fast as he is swung.</summary>
+    /// <summary>A patron flies as fast as he is swung.</summary>
     public bool disableMaxVelocityOnBipedal;
 
-    /// <summary>He passes through the player who holds the item.</summary>
+    /// <summary>A patron passes through the player who holds the item.</summary>
     public bool ignoreCollisionBetweenEnemyAndPlayer;
 
     private EnemyBip? _lastEnemy;
@@ -29,7 +29,7 @@ public sealed partial class AttacherComponent
     private readonly Dictionary<EnemyBip, Routine> dragging = [];
 
     /// <summary>
-    /// In company he hangs where he lives, and where somebody holds what he hangs on. The others are told. On a hook he hangs only if he does so at the
+    /// In company a patron hangs where he lives, and where somebody holds what he hangs on. The others are told. On a hook he hangs only if he does so at the
     /// host's: another guest has merely seen him pass it.
     /// </summary>
     private bool MayHang(Bipedal whole, ItemOverlap? told)
@@ -43,10 +43,10 @@ public sealed partial class AttacherComponent
             && !(onlyWhoeverIsOffHisFeet && (who.IsSteady || GetsUp(who)));
     }
 
-    /// <summary>Below the hook that has just let him go: it would have him again, each time.</summary>
+    /// <summary>Below the hook that has just let a patron go: it would have him again, each time.</summary>
     private static bool GetsUp(EnemyBip who) => who is { isFallDown: true, actingThroughPhysics: false };
 
-    /// <summary>All of him, turned and moved until he hangs upright by his collar.</summary>
+    /// <summary>All of the patron, turned and moved until he hangs upright by his collar.</summary>
     private static void HangUp(EnemyBip enemy, SceneObject chest, SceneObject place)
     {
         const float Collar = 0.75f; // units from the middle of the chest
@@ -94,7 +94,7 @@ public sealed partial class AttacherComponent
 
     // For whoever hung there last; content calls them when this goes on or off.
 
-    /// <summary>He reels about as if somebody pulled him, and then falls.</summary>
+    /// <summary>The patron reels about as if somebody pulled him, and then falls.</summary>
     /// <param name="time">Seconds; 0 until somebody ends it.</param>
     public void MakeEnemyDrag(float time)
     {
@@ -104,7 +104,7 @@ public sealed partial class AttacherComponent
         if (time > 0) dragging[enemy] = enemy.After(time, () => StopDragging(enemy));
     }
 
-    /// <summary>He falls at once, without reeling before. Kept for the event lists of things.</summary>
+    /// <summary>The patron falls at once, without reeling before. Kept for the event lists of things.</summary>
     public void MakeEnemyFall()
     {
         if (_lastEnemy.OrNull() is { } enemy) MakeDraggable(enemy, falls: true);

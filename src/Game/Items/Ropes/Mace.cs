@@ -108,14 +108,14 @@ public sealed class LashHandle : TwoHanded
 {
     public VerletChain? lash;
 
-    protected override void Wear(Contact? contact, bool isHitEnemy)
+    protected override void Weaken(Contact? contact, bool isHitEnemy)
     {
         if (lash.OrNull() is not { isBroken: false } whole)
         {
-            base.Wear(contact, isHitEnemy);
+            base.Weaken(contact, isHitEnemy);
             return;
         }
         isExploding = true;
-        whole.Wear();
+        whole.Weaken();
     }
 }

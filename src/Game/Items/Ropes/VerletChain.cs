@@ -227,7 +227,7 @@ public sealed class VerletChain : Component
         }
     }
 
-    /// <summary>Not himself, and no lamp above the bar: things count only near whoever or whatever is meant.</summary>
+    /// <summary>Not whoever holds it, and no lamp above the bar: things count only near whoever or whatever is meant.</summary>
     private bool Counts(RayHit hit)
     {
         var met = hit.Collider.Object;
@@ -251,7 +251,7 @@ public sealed class VerletChain : Component
         else return false;
         struckAt = Time.Now;
         Crack(hit.Point + hit.Normal * 0.3f);
-        Wear();
+        Weaken();
         return true;
     }
 
@@ -259,7 +259,7 @@ public sealed class VerletChain : Component
     private static bool IsLoose(RigidBody body) =>
         body.Object.Has<objectController>() && body.Object.Get<GrabbableEntity>() is { isEnabled: true, isGrabbable: true, IsGrabbed: false };
 
-    /// <summary>He flies away from whoever struck him, wherever the lash came from.</summary>
+    /// <summary>The victim flies away from whoever struck him, wherever the lash came from.</summary>
     private void Hurt(Bipedal victim, CWRigidBody segment, Collider met, Vector3 at, Vector3 force)
     {
         var striker = EntityGrabber?.playerBip;
@@ -275,7 +275,7 @@ public sealed class VerletChain : Component
     }
 
     /// <summary>By a blow that it deals, or a knock that its handle takes.</summary>
-    public void Wear()
+    public void Weaken()
     {
         if (GameGlobeData.GetWeaponsModeOn() || maxShield <= 0 || isBroken) return;
         if (currentShield < maxShield) currentShield++;

@@ -98,7 +98,7 @@ public sealed class Clinging : EntityEventListener
 
     // ---- in company
 
-    /// <summary>What hung there when the night began hangs there for him, also if somebody has taken it off since.</summary>
+    /// <summary>What hung there when the night began hangs there for a newcomer, too, also if somebody has taken it off since.</summary>
     protected internal override void Met(Connection newcomer) => Tell(newcomer, sticks: Ground.Exists());
 
     private void Tell(Connection? only, bool sticks)

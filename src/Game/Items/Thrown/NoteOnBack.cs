@@ -24,7 +24,7 @@ public sealed class NoteOnBack : Component
         paper?.Get<Clinging>()!.StickTo(back);
     }
 
-    /// <summary>Where his back is, at a height of his chest: no two are alike.</summary>
+    /// <summary>Where the patron's back is, at a height of his chest: no two are alike.</summary>
     private Vector3 Skin(float up)
     {
         var view = whose.animator!.View;

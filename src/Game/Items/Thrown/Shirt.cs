@@ -5,7 +5,7 @@ public static class Shirt
 {
     private const float Half = 0.2f; // units: of what shall lie flat there
 
-    /// <param name="at">Where he was felt.</param>
+    /// <param name="at">Where somebody was felt.</param>
     /// <param name="outward">Away from him, there.</param>
     public static (Vector3 At, Vector3 Outward) Under(Bipedal who, string limb, Vector3 at, Vector3 outward)
     {

@@ -89,7 +89,7 @@ public abstract class BaseWearable : Component
     /// <summary>What somebody has on, the latest last.</summary>
     public static IEnumerable<BaseWearable> Of(Bipedal body) => worn.Where(thing => thing.Exists() && thing.currentCharacter == body);
 
-    /// <summary>The latest of a kind that he has on; may be asked in every frame.</summary>
+    /// <summary>The latest of a kind that somebody has on; may be asked in every frame.</summary>
     public static T? Latest<T>(Bipedal body) where T : BaseWearable
     {
         for (int i = worn.Count - 1; i >= 0; i--)

@@ -28,7 +28,7 @@ public sealed class BigCigar : Component
         puffing = Run(PuffTask());
     }
 
-    /// <summary>He puffs once more as it is taken from his lips.</summary>
+    /// <summary>The smoker puffs once more as it is taken from his lips.</summary>
     public void RemoveCigar()
     {
         isPlaying = false;

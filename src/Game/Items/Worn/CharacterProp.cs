@@ -85,7 +85,7 @@ public class HatProp() : CharacterProp(LocationEnum.Hat)
         if (isBeingWorn && seen is null && currentCharacter is PlayerBip { isNetworked: false } player) ShowFromOutside(player);
     }
 
-    /// <summary>He has it above his eyes, which don't nod as his body's head does: for others a picture of it sits on that.</summary>
+    /// <summary>The player has it above his eyes, which don't nod as his body's head does: for others a picture of it sits on that.</summary>
     private void ShowFromOutside(PlayerBip player)
     {
         if (On(player, LocationEnum.Hat) is not { } crown) return;
@@ -179,7 +179,7 @@ public sealed class GlassesProp() : EyeProp(LocationEnum.Eyes)
 
     private bool darkens;
 
-    /// <summary>While he lies there he sees himself from outside; back on his feet he looks through them again.</summary>
+    /// <summary>While the player lies there he sees himself from outside; back on his feet he looks through them again.</summary>
     protected override void AttachToWearPoint(SceneObject? point)
     {
         base.AttachToWearPoint(point);

@@ -59,7 +59,7 @@ public sealed class WearableComponent : BaseWearable
         if (PutOn(On(enemy, _enemyLocation), _useWearParametersOnEnemy ? wearParameters : null)) Tell(EnemyWearEvents);
     }
 
-    /// <summary>It falls out of his face.</summary>
+    /// <summary>It falls out of the wearer's face.</summary>
     public override void SwitchPropPositionOnDeath() => TakeItOff();
 
     public override void SwitchPropPositionOnStand() { }

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Does something with one patron: with a certain one, or with the one that the event is about.</summary>
 public abstract class BaseNPCItemComponent : ItemComponent
 {
-    /// <summary>His number; unset, whoever the event brings.</summary>
+    /// <summary>The patron's number; unset, whoever the event brings.</summary>
     public int? npcID;
 
     private Routine? waiting;
@@ -32,7 +32,7 @@ public abstract class BaseNPCItemComponent : ItemComponent
 
     protected abstract void OnActivateEnemyReady();
 
-    /// <summary>The event came again while he was still held.</summary>
+    /// <summary>The event came again while the patron was still held.</summary>
     protected virtual void OnAlreadyHaveEnemyBip() { }
 
     private IEnumerator<Wait> FindByNumber(int id)

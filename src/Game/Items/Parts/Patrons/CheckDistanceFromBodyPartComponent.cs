@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>Tells whether the item is at a certain spot of the patron that the event is about: at his nose, in his hand.</summary>
 public sealed class CheckDistanceFromBodyPartComponent : ItemComponent
 {
-    /// <summary>Parts of bones' names; the first that he has counts.</summary>
+    /// <summary>Parts of bones' names; the first that the patron has counts.</summary>
     public string[] bodyParts = [];
     public float minDistanceFromBodyPart = 0.1f;
     public EventList OnFindBodyPart = new();

@@ -29,7 +29,7 @@ public sealed class EnemyGrabberComponent : ItemComponent
         isDragging = true;
     }
 
-    /// <summary>Whatever breaks or is cleared away lets go of him: he would lie there for the rest of the night.</summary>
+    /// <summary>Whatever breaks or is cleared away lets go of the patron: he would lie there for the rest of the night.</summary>
     protected override void OnDestroyed()
     {
         if (isDragging) StopGrabEnemy();

@@ -7,31 +7,31 @@ namespace LastOrders;
 /// </summary>
 public sealed class NPCControllerComponent : BaseNPCItemComponent
 {
-    /// <summary>Where his feet would be.</summary>
+    /// <summary>Where the patron's feet would be.</summary>
     public required SceneObject snapPoint;
 
-    /// <summary>What he does meanwhile: one of these.</summary>
+    /// <summary>What the patron does meanwhile: one of these.</summary>
     public ReactionData[] reactionDatum = [];
 
-    /// <summary>Seconds of a fight beside him that he bears.</summary>
+    /// <summary>Seconds of a fight beside the patron that he bears.</summary>
     public float bears = float.PositiveInfinity;
 
     /// <summary>Whoever comes so near (units) wants to get past: he goes home, and means no harm.</summary>
     public float makesWayFor;
 
-    /// <summary>He is put onto <see cref="snapPoint"/>; else he stays where he stands.</summary>
+    /// <summary>The patron is put onto <see cref="snapPoint"/>; else he stays where he stands.</summary>
     public bool snapNpc = true;
 
-    /// <summary>His clips don't carry him.</summary>
+    /// <summary>The patron's clips don't carry him.</summary>
     public bool disableApplyRootMotionOnActivated;
 
-    /// <summary>Let go he falls; or he walks away as if nothing had been, and joins in.</summary>
+    /// <summary>Let go, the patron falls; or he walks away as if nothing had been, and joins in.</summary>
     public bool fallDownOnDeactivated = true, recoverOnDeactivated;
 
-    /// <summary>What he was about ends with it.</summary>
+    /// <summary>What the patron was about ends with it.</summary>
     public bool stopReactionOnDeactivated = true;
 
-    /// <summary>Whether others may tell him jokes meanwhile, and afterwards; unset, as before.</summary>
+    /// <summary>Whether others may tell the patron jokes meanwhile, and afterwards; unset, as before.</summary>
     public bool? canBeSelectedToDialogueOnActivated, canBeSelectedToDialogueOnDeactivated;
 
     public LayerWeight[] layerWeightOnActivated = [], layerWeightOnDeactivated = [];
@@ -110,7 +110,7 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         who.StartWalkToAim(who.OriginalPosition, "Walk");
     }
 
-    /// <summary>On his own feet, and cross.</summary>
+    /// <summary>The patron stands on his own feet, and is cross.</summary>
     private static void Recover(EnemyBip who)
     {
         if (who.agent.Exists()) who.agent.Enabled = true;

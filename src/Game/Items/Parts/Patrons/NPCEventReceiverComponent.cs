@@ -6,7 +6,7 @@ public sealed class NPCEventReceiverComponent : BaseNPCItemComponent
     /// <summary>Otherwise the item is told at once, whenever this is switched on.</summary>
     public bool useEnemyEvents = true;
 
-    /// <summary>Its place in his list.</summary>
+    /// <summary>Its place in the patron's list.</summary>
     public int EventToBindTo;
 
     /// <summary>So often it is passed on; 0 for ever.</summary>

@@ -12,7 +12,7 @@ public sealed class NPCExpressionComponent : ItemComponent
     public float dialogDelay;
     public bool stopPreviousDialogs, dialogueCanBeInterrupted = true;
 
-    /// <summary>Leaves him <see cref="delayToSameCharacter"/> seconds before he has to speak again.</summary>
+    /// <summary>Leaves a patron <see cref="delayToSameCharacter"/> seconds before he has to speak again.</summary>
     public bool useDelayToSameCharacter;
 
     public float delayToSameCharacter = 0.25f;
