@@ -32,7 +32,7 @@ SOLD = {kind: [name for name, brand in BRANDS.items() if brand[0] == kind] for k
 def label(name, kind, line, ground, ink, blob, font, fine=1):
     def draw():
         wide, high = (96, 120) if kind == BOX else (120, 72)
-        seen = 0.86 if kind == BOX else 0.62  # what goes round a tin shows only its middle
+        seen = 0.86 if kind == BOX else 0.56  # what goes round a tin shows only its middle
         p, middle = Print(wide, high, ground), high * (0.42 if kind == BOX else 0.45)
         p.disc(wide / 2, middle, wide * 0.46, blob, squash=0.62 if kind == BOX else 0.5)
         words = name.split(' ') if kind == BOX and len(name) > 6 else [name]

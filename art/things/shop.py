@@ -12,6 +12,7 @@ from kit.shapes import sheet, turned
 from kit.thing import ASSETS, UP, Thing
 
 NICKEL = (STEELY, (0.40, 0.42, 0.46))
+FACING = 16  # who looks at a thing alone stands a little aside: a word that goes round it would end behind its edge
 
 
 def store_phone():
@@ -94,6 +95,7 @@ def tin(name, w, _, h):
     wrapped(it, name, r + 0.0008, 0.010, h - 0.010)
     it.capsule((0, 0, 0), (0, 0, h), r)
     it.grip((0, 0, h * 0.5))
+    it.portrait(FACING)
     return it
 
 
@@ -106,6 +108,7 @@ def squeezer(name, w, _, h):
     it.capsule((0, 0, 0), (0, 0, h), r)
     it.grip((0, 0, h * 0.4))
     it.marker('pour', (0, 0, h), UP)
+    it.portrait(FACING)
     return it
 
 

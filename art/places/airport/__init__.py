@@ -16,7 +16,9 @@ def build(**quality):
     place = Place('SP_Airport', air=((KERB + 0.2, SOUTH + 0.15, 0.12), (EAST + 2.4, NORTH - 0.15, 4.2)), probes=(28, 16, 6), sky=(0.24, 0.27, 0.36))
     hall(place)
     lobby(place)
+    inside = len(place.scenery.pieces)
     kerbside(place)
+    place.distant = place.scenery.pieces[inside:]
     sliding_doors(place.corner(WEST, 0, yaw=-90), 0, ENTRANCE, 'entrance')
     sliding_doors(place.corner(ARRIVALS, SOUTH, yaw=180), 0, ARRIVALS_HALF, 'arrivals')
     backstage(place)

@@ -55,10 +55,10 @@ def tug(place, x, y):
     """Somebody's suitcase is always the last one."""
     for i, tint in enumerate((STRIPE, (0.12, 0.30, 0.45), (0.45, 0.10, 0.07), (0.10, 0.32, 0.20))):
         a = x + i * 2.1
-        place.add(block((a - 0.8, y - 0.55, LOW + 0.25), (a + 0.8, y + 0.55, LOW + (1.0 if i == 0 else 0.45)), 0.05), PAINT,
+        place.add(block((a - 0.8, y - 0.55, LOW + 0.25), (a + 0.8, y + 0.55, LOW + (1.0 if i == 0 else 0.45))), PAINT,
                   STRIPE if i == 0 else (0.3, 0.32, 0.36), 0.12)
         for k in range(0 if i == 0 else 4):
-            place.add(block((a - 0.7 + 0.34 * k, y - 0.4, LOW + 0.45), (a - 0.42 + 0.34 * k, y + 0.35, LOW + 0.9 + 0.17 * (k * i % 3)), 0.04), PAINT,
+            place.add(block((a - 0.7 + 0.34 * k, y - 0.4, LOW + 0.45), (a - 0.42 + 0.34 * k, y + 0.35, LOW + 0.9 + 0.17 * (k * i % 3))), PAINT,
                       np.array(tint) * (0.7 + 0.2 * k), 0.1)
         for wheel in (-0.5, 0.5):
             place.add(turned(((0.22, -0.6), (0.22, 0.6), (0, 0.6)), 10).at(pitch=90).at(a + wheel, y, LOW + 0.22), PAINT, (0.02, 0.02, 0.022), 0.05)

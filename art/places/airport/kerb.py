@@ -51,9 +51,8 @@ def car_park(front):
 def car(front, x, z, random):
     """Only its roof and windows show above the wall."""
     tint = ((0.45, 0.06, 0.05), (0.08, 0.20, 0.40), (0.60, 0.60, 0.58), (0.05, 0.055, 0.06), (0.52, 0.36, 0.08))[random.integers(5)]
-    for (wide, deep, high), up, colour, edge in (((1.7, 3.6, 0.62), 0.35, tint, 0), ((1.42, 1.9, 0.44), 0.97, (0.04, 0.05, 0.07), 0),
-                                                 ((1.36, 1.6, 0.07), 1.38, tint, 0.03)):
-        front.add(box(wide, deep, high, edge, without='-z+y').at(x + 0.9, 2.4, z + up), POLISHED, colour, 0.05)
+    for (wide, deep, high), up, colour in (((1.7, 3.6, 0.62), 0.35, tint), ((1.42, 1.9, 0.44), 0.97, (0.04, 0.05, 0.07)), ((1.36, 1.6, 0.07), 1.38, tint)):
+        front.add(box(wide, deep, high, without='-z+y').at(x + 0.9, 2.4, z + up), POLISHED, colour, 0.05)
 
 
 def stop(front, x, y):

@@ -36,6 +36,7 @@ def town(place, front, side, walk, deck=0.0, below=0.0):
     sights(street, corner_store if side == 1 else saloon_bar)
     place.lamps.append(('SUN', (0, 0, 9), 0.9, MOON, (3.2, -1.6, 6.4), 0.02, None))
     sky(place, street.point(0, -9)[:2], 28.0)
+    place.distant = [piece for piece in place.distant if piece.patch.points[:, 0].max() <= front]  # what reaches indoors would always be in sight
     limits(place, front, walk, deck)
 
 

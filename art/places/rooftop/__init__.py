@@ -28,7 +28,9 @@ def build(**quality):
     party.desk(place)
     party.cake_table(place)
     party.vent(place)
+    before = len(place.scenery.pieces)
     party.arch(place, LIFT, LIP_NORTH - 0.62)
+    place.distant = place.scenery.pieces[before:]
     for i, (x, y, z, count) in enumerate(((BAR_X[0] + 0.1, BAR_Y[1] + 0.1, BAR_TOP, 5), (DESK[0] - 0.55, DESK[1] + 0.3, 1.75, 6),
                                           (-12.3, SOUTH + 0.2, 1.9, 6)), 2):  # those at the poles are real
         party.balloons(place, x, y, z, count, i)

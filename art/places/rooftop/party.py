@@ -164,14 +164,14 @@ def vent(place):
 
 
 def rose(place, at, r, tint, pitch, yaw):
-    bud = ((0, -r * 0.7), (r * 0.85, -r * 0.45), (r, r * 0.2), (r * 0.78, r * 0.5), (r * 0.62, r * 0.12), (r * 0.44, r * 0.5), (r * 0.2, r * 0.2),
-           (0, r * 0.42))
-    place.add(turned(bud, 8).at(pitch=pitch, yaw=yaw).at(*at), PAINT, tint, 0.12)
+    bud = ((r * 0.6, -r * 0.55), (r, r * 0.1), (r * 0.78, r * 0.5), (r * 0.62, r * 0.12), (r * 0.44, r * 0.5), (0, r * 0.25))
+    place.add(turned(bud, 7).at(pitch=pitch, yaw=yaw).at(*at), PAINT, tint, 0.12)
 
 
 def leaf(place, at, r, pitch, yaw, shade):
     blade = [(0, 0), (r * 0.42, r * 0.6), (r * 0.3, r * 1.3), (0, r * 1.9), (-r * 0.3, r * 1.3), (-r * 0.42, r * 0.6)]
-    place.add(cut_out(blade, 0.006).at(pitch=pitch, yaw=yaw).at(*at), PAINT, np.array((0.05, 0.20, 0.09)) * shade, 0.1)
+    sides = Shape(cut_out(blade, 0.006)[:2])            # nobody sees how thick it is
+    place.add(sides.at(pitch=pitch, yaw=yaw).at(*at), PAINT, np.array((0.05, 0.20, 0.09)) * shade, 0.1)
 
 
 def balloons(place, x, y, z, count, seed):

@@ -3,7 +3,7 @@ import numpy as np
 
 from kit import neon
 from kit.materials import *
-from kit.shapes import block, draped, sheet, swept, turned
+from kit.shapes import block, draped, from_afar, sheet, swept, turned
 
 from .paint import AVENUE, NIGHT, TOWERS
 from .plan import *
@@ -38,11 +38,12 @@ def skyline(place):
         if high > 7:
             place.backdrop.add(block((bx - 0.05, by - 0.05, high), (bx + 0.05, by + 0.05, high + 4)), PAINT, (0.03, 0.03, 0.05), 0.01)
             place.backdrop.add(turned(((0, -0.18), (0.18, 0), (0, 0.18)), 6).at(bx, by, high + 4), NEON['red'])
-    signs(place)
-    for i in range(26):  # cars: two lamps and a dot of colour each
-        ax, way = random.uniform(-45, 22), i % 2
-        ay = 5.6 + 3.6 * way
-        car(place, ax, ay, way, random)
+    with from_afar():
+        signs(place)
+        for i in range(26):  # cars: two lamps and a dot of colour each
+            ax, way = random.uniform(-45, 22), i % 2
+            ay = 5.6 + 3.6 * way
+            car(place, ax, ay, way, random)
     # the own house, for whoever looks down its front
     place.backdrop.add(sheet(LIP_NORTH * 0 + EAST - LIP_WEST, -STREET - 0.4).at(yaw=180).at((LIP_WEST + EAST) / 2, LIP_NORTH, STREET), TOWERS,
                        np.array(LIT) * 0.9)

@@ -78,6 +78,7 @@ public sealed class MeshView : View
         get
         {
             if (Mesh is null) return new Bounds(Object.Position, Object.Position);
+            if (Mesh.HasBakedLight) return new Bounds(Object.ToWorld(Mesh.Bounds.Min), Object.ToWorld(Mesh.Bounds.Max)); // rooms never turn
             var reach = new Vector3((Mesh.Bounds.Size * Object.Scale).Length() / 2);
             var center = Object.ToWorld(Mesh.Bounds.Center);
             return new Bounds(center - reach, center + reach);

@@ -84,7 +84,7 @@ internal sealed class LampShadows : IDisposable
 /// </summary>
 internal sealed class BodyShadows
 {
-    public static readonly Mesh Egg = Shapes.Turned(new Material("shadow"), 7, (-1, 0), (-0.7f, 0.7f), (0, 1), (0.7f, 0.7f), (1, 0));
+    public static readonly Mesh Egg = Shapes.Turned(new Material("shadow"), 6, (-1, 0), (-0.65f, 0.85f), (0.65f, 0.85f), (1, 0));
 
     private readonly ConditionalWeakTable<Skin, (int Joint, Matrix4x4 Egg)[]> known = [];
 
