@@ -5,8 +5,8 @@ using System.Text.RegularExpressions;
 namespace LastOrders.Bench;
 
 /// <summary>
-/// Nothing in the sources is there for nobody: a name that stands only where it is declared is reached by nothing. The comment above it, or
-/// above its class, can say for whom it is "kept for".
+/// Nothing in the sources is there for nobody: a name that stands only where it is declared is reached by nothing. A test reaches it only if it
+/// is about that thing, and names its type. The comment above it, or above its class, can say for whom it is "kept for".
 /// </summary>
 internal static partial class Lonely
 {
@@ -22,19 +22,26 @@ internal static partial class Lonely
     public static bool Run()
     {
         var files = SourceFiles().ToDictionary(static file => file, File.ReadAllLines);
-        var count = new Dictionary<string, int>();
-        foreach (string line in files.Values.SelectMany(static lines => lines))
-            foreach (Match word in Word.Matches(Comment.Replace(line, ""))) count[word.Value] = count.GetValueOrDefault(word.Value) + 1;
+        var count = WordsOf(files.Where(static file => !IsTest(file.Key)).SelectMany(static file => file.Value));
+        var tests = files.Where(static file => IsTest(file.Key)).Select(static file => WordsOf(file.Value)).ToArray();
 
         HashSet<string> written =
             [.. files.Values.SelectMany(static lines => lines).Select(static line => TypeHead.Match(line)).Where(static head => head.Success)
                 .Select(static head => head.Groups["name"].Value)];
-        string[] lonely = [.. Declared(written).GroupBy(static name => name).Where(name => count.TryGetValue(name.Key, out int times)
-            && times <= Math.Min(name.Count(), Twice)).Select(static name => name.Key)];
+        string[] lonely = [.. Declared(written).GroupBy(static member => member.Name, static member => member.Of)
+            .Where(types => Times(types) is > 0 and var times && times <= Math.Min(types.Count(), Twice)).Select(static name => name.Key)];
         string[] forNobody = [.. lonely.Where(name => !IsKept(name, files)).Order()];
         if (forNobody.Length > 0) Console.WriteLine($"Nothing reaches {string.Join(", ", forNobody)}. Use it, delete it, or say above it for whom it is kept.");
         return forNobody.Length == 0;
+
+        int Times(IGrouping<string, string> types) => count.GetValueOrDefault(types.Key)
+            + tests.Where(test => types.Any(test.ContainsKey)).Sum(test => test.GetValueOrDefault(types.Key));
     }
+
+    private static bool IsTest(string file) => file.Contains($"{Path.DirectorySeparatorChar}tests{Path.DirectorySeparatorChar}");
+
+    private static Dictionary<string, int> WordsOf(IEnumerable<string> lines) =>
+        lines.SelectMany(static line => Word.Matches(Comment.Replace(line, ""))).CountBy(static word => word.Value).ToDictionary();
 
     private static IEnumerable<string> SourceFiles([CallerFilePath] string here = "")
     {
@@ -48,14 +55,14 @@ internal static partial class Lonely
     /// What somebody has written down by name: no constructors, accessors, overrides, nor what the compiler or the network's vocabulary adds.
     /// A struct is read as a whole, a record by its parts in their order.
     /// </summary>
-    private static IEnumerable<string> Declared(HashSet<string> written) =>
+    private static IEnumerable<(string Name, string Of)> Declared(HashSet<string> written) =>
         from type in new[] { typeof(World), typeof(GameManager), typeof(LastOrders.Content.Venues), typeof(Night) }
             .SelectMany(static known => known.Assembly.GetTypes())
         where !type.IsEnum && !type.Name.Contains('<') && written.Contains(NameOf(type))
         from member in type.IsValueType ? [type] : type.GetMembers(Own).Where(one => one is not Type && !IsPart(type, one)).Append(type)
         where !IsMade(member) && member is not (ConstructorInfo or MethodInfo { IsSpecialName: true } or TypeInfo { IsAbstract: true, IsSealed: true })
             && !(member is MethodInfo { IsVirtual: true } method && (method.GetBaseDefinition() != method || method.IsFinal))
-        select NameOf(member);
+        select (NameOf(member), NameOf(type));
 
     private static string NameOf(MemberInfo member) => member.Name.Split('`')[0];
 

@@ -25,7 +25,10 @@ public abstract class NetworkMeta(int typeId, string name, Guid typeKey, params 
 {
     public int TypeId { get; } = typeId;
     public string Name { get; } = name;
+
+    /// <summary>Kept for peers that find a type by it.</summary>
     public Guid TypeKey { get; } = typeKey;
+
     public IReadOnlyList<SchemaField> Fields { get; } = fields;
 }
 
