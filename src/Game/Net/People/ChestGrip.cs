@@ -26,10 +26,6 @@ public sealed class ChestGrip : Component
         chest.Add(new ChestGrip(friend, grip));
     }
 
-    /// <summary>Whatever limb one looks at, the whole man is meant.</summary>
-    public static GrabbableEntity? Of(SceneObject limb) =>
-        limb.Get<CWRigidBody>()?.ownerBipedal is PlayerBip { isNetworked: true } friend ? friend.getBodyByName("torso")?.Object.Get<GrabbableEntity>() : null;
-
     protected override void OnCreated()
     {
         grip.OnApplyGrab += Pull;
