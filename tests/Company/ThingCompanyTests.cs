@@ -263,7 +263,11 @@ public sealed class ThingCompanyTests
         table.Run(1);
         guest.Do(static () => Peer.Tap(Key.E));
         table.Run(2);
-        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Peer.Thing(crate)!.Get<GrabbableEntity>()!.IsGrabbed));
+        foreach (var seat in table.Seats)
+        {
+            Assert.True(seat.Ask(() => Peer.Thing(crate)!.Get<GrabbableEntity>()!.IsGrabbed));
+            Assert.Equal(11 / 12f, seat.Ask(() => Peer.Thing(crate)!.GetBelow<SpawnItemComponent>()!.Left), 0.01f);
+        }
         table.ExpectNoComplaints();
     }
 
