@@ -18,7 +18,7 @@ public sealed class VenueTests
     {
         var venue = Venues.All.First(v => v.Scene == scene);
         var homes = Model.Load($"places/{venue.Name}.glb").Nodes.Select(static node => node.Name).ToHashSet();
-        int[] waves = venue.Waves;
+        int[] waves = venue.Arrivals;
 
         Assert.All(waves, id => Assert.True(id < venue.Patrons.Length, $"{scene}: a wave sends number {id}, and there are {venue.Patrons.Length} patrons"));
         Assert.All(venue.Patrons.Index(), patron =>
@@ -29,6 +29,17 @@ public sealed class VenueTests
             Assert.True(waves.Contains(id) || venue.Patrons.Count(g => g.Name == name) > 1, $"{scene}: no wave ever sends {name}, number {id}");
         });
     }
+
+    private sealed class Cellar : Bar
+    {
+        public override GameScene Scene => GameScene.SaloonBar;
+        public override Patron[] Patrons => [ModernBarPatrons.Otis, ModernBarPatrons.Rico, ModernBarPatrons.Mia, ModernBarPatrons.Otis];
+        public override int[] Waves => [1, 0, 1];
+    }
+
+    /// <summary>Who adds somebody to a place's list needn't know of another one.</summary>
+    [Fact]
+    public void WhomNoWaveNamesComesLast() => Assert.Equal([1, 0, 1, 2], new Cellar().Arrivals);
 
     /// <summary>Finds bad furniture before players do: a place that nobody can get to stalls the night.</summary>
     [Theory, MemberData(nameof(Bars))]

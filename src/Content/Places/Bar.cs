@@ -37,7 +37,7 @@ public abstract class Bar : Venue
     {
         base.Furnish(room);
         Manager.rules = Rules;
-        Manager.Waves.list = Waves;
+        Manager.Waves.list = Arrivals;
         Manager.boundFightArea = Add(room.Area("fightArea"));
         Manager.streetSideArea = Add(room.Area("streetSide"));
         Manager.EnemySpawnPos = room.One("enemySpawn");

@@ -15,8 +15,12 @@ public abstract class Venue : Place
     /// <summary>Progress is stored under it, so it never changes.</summary>
     public virtual int Number => 20 + (int)Scene;
 
-    /// <summary>Who comes, in which order, by his number in the list; twice for somebody who comes back. By default everybody once.</summary>
-    public virtual int[] Waves => [.. Enumerable.Range(0, Patrons.Length)];
+    /// <summary>Who comes first, in which order, by his number in the list; twice for somebody who comes back.</summary>
+    public virtual int[] Waves => [];
+
+    /// <summary>Everybody: whom no wave names comes once, after them.</summary>
+    public int[] Arrivals =>
+        [.. Waves, .. Enumerable.Range(0, Patrons.Length).ExceptBy(Waves.Select(id => Patrons[id]), id => Patrons[id])];
 
     /// <summary>Nobody has beaten the town before he has beaten this place.</summary>
     public virtual bool CountsForTheEnd => Patrons.Any(static patron => patron.MustBeBeaten);

@@ -35,7 +35,7 @@ public static class Venues
         public GameScene Scene => sample.Scene;
         public string Name => sample.Name;
         public int Number => sample.Number;
-        public int[] Waves => sample.Waves;
+        public int[] Arrivals => sample.Arrivals;
         public bool CountsForTheEnd => !IsClosed && sample.CountsForTheEnd;
         public Patron[] Patrons => sample.Patrons;
         public IEnumerable<string> Models => [.. sample.Models, .. sample.Extras.Select(static extra => $"cast/{extra.Who.Name}.glb")];

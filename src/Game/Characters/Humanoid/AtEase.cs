@@ -27,9 +27,7 @@ public sealed class AtEase(EnemyBip whose)
     /// <summary>In each frame, parked or not.</summary>
     public void Update()
     {
-        bool isCalm = whose is { IsUndisturbed: true, actingThroughPhysics: false, isWalkToAim: false, isFreezen: false, isDragging: false }
-            && !whose.reactionSystem.IsReacting && whose.isInSpot();
-        if (!isCalm)
+        if (!whose.IsFree || !whose.isInSpot())
         {
             if (rests || holdsOff) whose.touching.LetGo();
             if (holdsOff) whose.controller!.computeTorsoIKTarget(default); // or he fights leaning back

@@ -16,8 +16,7 @@ public sealed class EnemyShacksProxy : Component
         if (Time.Frame % EveryFrames != 0 || !controller.isGrabbed || cuffs.lockedEnemy is not null
             || GameManager.instance.OrNull() is not { GameState: GameState.Starting or GameState.Fighting } night) return;
         foreach (var patron in night.currentAliveEnemies.ToArray())
-            if (patron.Exists() && patron is { isNetworked: false, IsUndisturbed: true, characterIsReady: true }
-                && !patron.reactionSystem.IsReacting && IsNear(patron)) patron.patience.Quarrel(night);
+            if (patron.Exists() && patron is { isNetworked: false, IsUndisturbed: true } && IsNear(patron)) patron.patience.Quarrel(night);
     }
 
     private bool IsNear(EnemyBip patron)

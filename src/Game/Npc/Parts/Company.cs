@@ -42,7 +42,7 @@ public sealed class Company(EnemyBip whose)
         if (neighbours.Remove(neighbour) && Partner == neighbour) StopTalking();
     }
 
-    /// <summary>Each frame while he hangs out, parked or not.</summary>
+    /// <summary>In each frame in which he is free, parked or not.</summary>
     public void Update()
     {
         whose.onlooker.Update();

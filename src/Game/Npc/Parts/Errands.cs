@@ -15,7 +15,7 @@ public sealed class Errands : Component
 
     protected override void OnFrame()
     {
-        if (Time.Now < next || enemy is not { isNetworked: false, characterIsReady: true, IsUndisturbed: true, isWalkToAim: false }) return;
+        if (Time.Now < next || enemy is not { isNetworked: false, IsFree: true }) return;
         next = Time.Now + Chance.Range(Least, Most);
         if (enemy.getTargetArea() == ColliderArea.nearArea) return; // somebody talks to him, or stands in his way
         var (at, degrees) = places[++reached % places.Length];

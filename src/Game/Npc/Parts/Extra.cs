@@ -37,7 +37,7 @@ public sealed class Extra : Component
         bool hasCompany = HasCompany(night);
         enemy.animator!.Leisure = hasCompany ? 1 : enemy.onlooker.IsWatching ? Leisure / 2 : Leisure; // whoever watches a fight flinches
         enemy.nearCollider!.SetActive(hasCompany); // all chairs and glasses around him are in it
-        if (enemy is not { isNetworked: false, characterIsReady: true, IsUndisturbed: true }) return;
+        if (enemy is not { isNetworked: false, IsUndisturbed: true }) return;
         if (Time.Now > nextStory) Whisper(night);
         if (Time.Now < leavesAt && (night.GameState != GameState.Fighting || !IsInAFight(night))) return;
         if (night.currentSceneEnemies.Count(static other => other.Exists() && other is { role: EnemyRole.Extra, femaleRunningAway: true }) >= AtOnce) return;

@@ -21,12 +21,12 @@ public sealed class Onlooker(EnemyBip whose)
     /// <summary>He doesn't face where he usually does.</summary>
     public bool IsTurned { get; private set; }
 
-    /// <summary>In each frame in which he hangs out, parked or not.</summary>
+    /// <summary>In each frame in which he is free, parked or not.</summary>
     public void Update()
     {
-        if (whose.isNetworked || whose.isFreezen || !whose.characterIsReady || GameManager.instance.OrNull() is not { } night) return;
+        if (whose.isNetworked || GameManager.instance.OrNull() is not { } night) return;
         if (Time.Now >= nextGlance) LookAbout(night);
-        if (!whose.isWalkToAim && whose.seating is not { IsSitting: true }) FaceWhatHeWatches();
+        if (whose is { isWalkToAim: false, seating: not { IsSitting: true } }) FaceWhatHeWatches(); // he may just have set out
     }
 
     private void LookAbout(GameManager night)

@@ -77,12 +77,12 @@ public sealed class Patience(EnemyBip whose)
         const float heard = 30, close = 10; // units
         foreach (var patron in Bipedal.Known.OfType<EnemyBip>().ToArray())
         {
-            if (!patron.Exists() || patron is not { IsUndisturbed: true, isFreezen: false, headTransform: { } head }) continue;
+            if (!patron.Exists() || patron is not { IsUndisturbed: true, headTransform: { } head }) continue;
             float far = Vector3.Distance(head.Position, wreck.Position);
             if (far > heard) continue;
             patron.company.Stare(wreck, patron.emotionSystem?.expression.disapprovingLookID);
             patron.patience.Startle();
-            if (far > close || patron is not { isNetworked: false, characterIsReady: true } || patron.reactionSystem.IsReacting) continue;
+            if (far > close || patron.isNetworked) continue;
             if (patron.isWalkToAim) patron.EndWalkToAim();
             patron.PlayReaction(Ducks);
             patron.animator!.Object.Get<Extra>()?.HaveEnough();
@@ -92,7 +92,7 @@ public sealed class Patience(EnemyBip whose)
     /// <summary>Nobody takes that for a joke: he ducks, and if it goes on, he comes over or gets out of the way.</summary>
     private void Mind(PlayerBip who, GameManager night)
     {
-        if (whose is not { IsUndisturbed: true, isFreezen: false } || whose.reactionSystem.IsReacting || Time.Now < minds) return;
+        if (!whose.IsUndisturbed || Time.Now < minds) return;
         bool isAgain = Time.Now < minds + Forgets;
         minds = Time.Now + Ducks.AnimationDuration;
         whose.company.Stare(who.headPoint.OrNull()?.Object, whose.emotionSystem?.expression.disapprovingLookID);
@@ -130,7 +130,7 @@ public sealed class Patience(EnemyBip whose)
 
     private void Notice(PlayerBip boxer, bool isBeside, GameManager night)
     {
-        if (whose is not { IsUndisturbed: true, isWalkToAim: false, isFreezen: false } || whose.reactionSystem.IsReacting) return;
+        if (!whose.IsFree) return;
         if (Time.Now > lastBlow + Forgets) (blows, hasSpoken, gaveWay) = (0, false, false);
         lastBlow = Time.Now;
         if (++blows < Looks) return;

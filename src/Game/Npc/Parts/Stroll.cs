@@ -25,14 +25,13 @@ public sealed class Stroll(EnemyBip whose)
     /// <summary>He has just come in: to turn round at once would look as if he had lost his way.</summary>
     public void Settle() => next = Time.Now + Chance.Range(12f, 25);
 
-    /// <summary>In each frame in which he hangs out, parked or not.</summary>
+    /// <summary>In each frame in which he is free, parked or not.</summary>
     public void Update()
     {
         if (next < 0) next = Time.Now + (whose.company.HasNeighbours ? Chance.Range(Least, Most) : Chance.Range(1f, 6f));
         if (Time.Now < next) return;
         next = Time.Now + Soon;
-        if (whose is not { strolls: true, characterIsReady: true, isNetworked: false, IsInControl: true, isWalkToAim: false }
-            || whose.onlooker.IsWatching || whose.company.Partner is not null
+        if (whose is not { strolls: true, isNetworked: false } || whose.onlooker.IsWatching || whose.company.Partner is not null
             || whose.getTargetArea() == ColliderArea.nearArea || GameManager.instance.OrNull() is not { hasSpecialEnemySpawn: false } night) return;
         if (FindPlace(night) is not { } place) return;
         next = Time.Now + Chance.Range(Least, Most);
@@ -47,8 +46,7 @@ public sealed class Stroll(EnemyBip whose)
 
     private void GoAway(Vector3 trouble, ReadOnlySpan<float> distances, GameManager night)
     {
-        if (whose is not { characterIsReady: true, isNetworked: false, IsInControl: true, isWalkToAim: false, isFreezen: false }
-            || whose.reactionSystem.IsReacting) return;
+        if (!whose.IsFree) return; // he may just have set out
         Vector3 here = whose.animator!.Object.Position, fight = trouble with { Y = here.Y };
         var away = MathLib.Direction(here - fight);
         foreach (float distance in distances)

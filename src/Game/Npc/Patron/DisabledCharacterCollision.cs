@@ -37,8 +37,7 @@ public sealed class DisabledCharacterCollision : Component
             if (place.Get<NavObstacle>() is { Enabled: false } obstacle) obstacle.Enabled = true;
         }
         if (bip.animator is not { Speed: > 0 }) return;
-        if (!bip.patience.IsUneasy) bip.emotionSystem.OrNull()?.UpdateIdleEmotion();
-        bip.company.Update();
+        bip.PassTheTime();
         bip.UpdateHands();
     }
 

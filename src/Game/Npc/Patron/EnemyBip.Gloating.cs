@@ -9,7 +9,7 @@ public partial class EnemyBip
     /// <summary>Who hangs out looks up from his glass, and laughs if he stands free.</summary>
     public void EnjoyFallOf(PlayerBip player)
     {
-        if (!IsUndisturbed || isWalkToAim || reactionSystem.IsReacting) return;
+        if (!IsFree) return;
         company.Stare(player.controller?.head.OrNull()?.Object, emotionSystem?.expression.enthralledID);
         if (seating.Exists() || !Hangingout.StartsWith("Bar", StringComparison.Ordinal) || Leaning.Contains(Hangingout)) return;
         string laugh = Movements.All.Find(Hangingout)?.Glass == "r" ? "BarLaugh" : "Cheer"; // he keeps his glass

@@ -34,8 +34,7 @@ public partial class EnemyBip
     public static void Frighten(Vector3 bang)
     {
         foreach (var patron in Known.OfType<EnemyBip>().ToArray())
-            if (patron is { IsUndisturbed: true, isWalkToAim: false, isFreezen: false, characterIsReady: true, animator: { } body }
-                && patron.seating is not { IsSitting: true } && !patron.reactionSystem.IsReacting && Time.Now > patron.calmAgain
+            if (patron is { IsFree: true, seating: not { IsSitting: true }, animator: { } body } && Time.Now > patron.calmAgain
                 && Vector3.Distance(body.Object.Position, bang) < Heard && Chance.Of(0.5f)) patron.startJump();
     }
 

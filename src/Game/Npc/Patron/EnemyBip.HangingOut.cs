@@ -23,7 +23,7 @@ public partial class EnemyBip
     public Seating? seating;
 
     private ColliderArea targetArea;
-    private float emotionSwitchTimer, backTimer;
+    private float backTimer;
     private bool _characterSpotRepositionFallBack = true;
 
     public ColliderArea getTargetArea() => targetArea;
@@ -73,12 +73,7 @@ public partial class EnemyBip
 
     private void UpdateHangingout()
     {
-        if (IsSteady && !isWalkToAim)
-        {
-            ChangeFaceNowAndThen();
-            company.Update();
-        }
-        else company.LeaveOff();
+        PassTheTime();
 
         if (isInSpot())
         {
@@ -87,6 +82,18 @@ public partial class EnemyBip
             if (parking.HasSettled(calm)) TryDeactivateEnemy();
         }
         else if (_characterSpotRepositionFallBack) WalkBackToSpot();
+    }
+
+    /// <summary>In each frame in which he hangs out, parked or not.</summary>
+    public void PassTheTime()
+    {
+        if (!IsFree)
+        {
+            company.LeaveOff();
+            return;
+        }
+        if (!patience.IsUneasy) emotionSystem.OrNull()?.UpdateIdleEmotion();
+        company.Update();
     }
 
     private void WalkBackToSpot()
@@ -101,17 +108,6 @@ public partial class EnemyBip
         if (backTimer <= Ticks) return;
         StartWalkToAim(OriginalPosition, "Walk");
         backTimer = Ticks + 1;
-    }
-
-    private void ChangeFaceNowAndThen()
-    {
-        if (emotionSystem.OrNull() is not { } face || patience.IsUneasy) return;
-        emotionSwitchTimer += Time.Delta;
-        if (emotionSwitchTimer <= 3 || face.IsMoved || !Whim.Of(0.02f)) return;
-        int next = face.GetNextEmotionID();
-        if (next == face.expression.currentEmotionID) return;
-        face.startEmotion(next);
-        emotionSwitchTimer = 0;
     }
 
     public void addNearEnemy(EnemyBip npc) => company.Add(npc);

@@ -90,8 +90,11 @@ public partial class EnemyBip : Bipedal, IEnemy
 
     public EnemyState State { get; private set; }
 
-    /// <summary>He hangs out, and nothing has struck or floored him.</summary>
-    public bool IsUndisturbed => State == EnemyState.Hangingout && IsInControl;
+    /// <summary>He hangs out, and nothing has struck, floored or startled him.</summary>
+    public bool IsUndisturbed => this is { State: EnemyState.Hangingout, IsInControl: true, IsReacting: false, isFreezen: false, characterIsReady: true };
+
+    /// <summary>Nor is he on his way, or pushed about: he may do what he likes.</summary>
+    public bool IsFree => this is { IsUndisturbed: true, IsSteady: true, isWalkToAim: false, isDragging: false };
 
     private static GameManager Manager => GameManager.instance!;
 

@@ -114,7 +114,7 @@ public sealed class Seating : Component
     /// <summary>He jumped up for a moment, his seat went over, and now he would go on as before: on nothing.</summary>
     private void NoticeThatItIsGone()
     {
-        if (enemy is { characterIsReady: true, IsUndisturbed: true }) enemy.IdleAs(Settle());
+        if (enemy.IsUndisturbed) enemy.IdleAs(Settle());
     }
 
     /// <summary>A copy sits on the copy of the same thing.</summary>
