@@ -10,7 +10,7 @@ public sealed class LeapsBack(EnemyBip whose) : Doing(whose)
     private float corneredUntil;
 
     /// <summary>In a corner he strikes all the same: while it is his turn, nobody else would.</summary>
-    public bool IsNeeded => whose.distanceToTargetPlayer < whose.nearHitDistance.Y && Time.Now >= corneredUntil;
+    public bool IsNeeded => whose.distanceToTargetPlayer < whose.Near && Time.Now >= corneredUntil;
 
     public override bool Has(PlayerBip target) => whose.currWalkDirection == DefenseWalkDirection.defense_jump_backward;
 

@@ -43,7 +43,7 @@ public sealed class Taunts(EnemyBip whose) : Doing(whose)
 
     public override void End() => clip = null;
 
-    private bool IsFar => whose.distanceToTargetPlayer > whose.middleHitDistance.Y;
+    private bool IsFar => whose.distanceToTargetPlayer > whose.Middle;
 
     /// <summary>After his words come his steps, until he is close enough to mean them.</summary>
     private IEnumerator<Wait> StepIn()

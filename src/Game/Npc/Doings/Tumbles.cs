@@ -14,7 +14,7 @@ public sealed class Tumbles(EnemyBip whose) : Doing(whose)
 
     private bool HasRoom(PlayerBip target)
     {
-        if (whose.DistanceTo(target) is var away && (away < Landing + whose.nearHitDistance.Y || away > 3 * whose.farHitDistance.Y)) return false;
+        if (whose.DistanceTo(target) is var away && (away < Landing + whose.Near || away > 3 * whose.Far)) return false;
         var here = whose.animator!.Object.Position;
         return !NavMesh.Ray(here, here + MathLib.Direction((target.GetRootPosition() - here) with { Y = 0 }) * Landing, out _);
     }

@@ -35,7 +35,7 @@ public partial class EnemyBip
 
     /// <inheritdoc/>
     public override bool MeansToStrike => IsReadyToStrike && !isAttacking && !isDefense
-        && MathF.Max(stepsUp, words.CalledOut) is var since && since > strikes.Since && Time.Now < since + Forgotten;
+        && MathF.Max(circles.SteppedUp, words.CalledOut) is var since && since > strikes.Since && Time.Now < since + Forgotten;
 
     private bool isAttackPlaying() => Array.Exists(Offense, a => IsPlaying(a.name));
 

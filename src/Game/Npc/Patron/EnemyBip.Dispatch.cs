@@ -34,7 +34,6 @@ public partial class EnemyBip
         if (IsHeldByReaction() || !characterIsReady || isDragging) return;
 
         if (stranded.SendOn()) return;
-        UpdateBump();
         if (spot.OrNull()?.Object is { ActiveSelf: true } place) place.SetActive(false);
         if (State == EnemyState.Hangingout && Manager.GameState <= GameState.Fighting) UpdateHangingout();
         else company.LeaveOff();
@@ -155,7 +154,7 @@ public partial class EnemyBip
         if (feedback.feedbackARB is { } limb && !limb.IsFoot && cp.collider2.OrNull() is { } other)
         {
             if (other.Object.IsGround) HitGround(feedback);
-            else if ((Scenery >> other.Object.Layer & 1) != 0) Bump();
+            else if ((Scenery >> other.Object.Layer & 1) != 0 && doings.Now == circles) circles.Bump();
             else if (!isHurting && other.Body.OrNull()?.Get<CWRigidBody>() is { ownerBipedal: EnemyBip { hitenable: true } thrown } segment
                 && thrown != this && cp.v.Length() > ThrownSpeed) BeHitBy(thrown, segment, limb, cp);
         }

@@ -9,7 +9,7 @@ public partial class EnemyBip
     private float struckAt = -Forgotten;
 
     /// <summary>One stands close, whom the player has taken on or who is nearest; the others leave him room, in a half circle.</summary>
-    private bool IsSomebodyElseMeant(PlayerBip target)
+    internal bool IsSomebodyElseMeant(PlayerBip target)
     {
         float mine = Remoteness(target);
         foreach (var other in Manager.Quarrel.agressiveEnemies)
@@ -29,10 +29,10 @@ public partial class EnemyBip
     }
 
     /// <summary>The first quarrel of the night, face to face: there is no ring yet in which he would need a place.</summary>
-    private bool BeginsTheNight(PlayerBip target) => Manager.defeatedEnemies == 0 && IsSeenBy(target) && Manager.Quarrel.getFightingEnemyCount() < 2;
+    internal bool BeginsTheNight(PlayerBip target) => Manager.defeatedEnemies == 0 && IsSeenBy(target) && Manager.Quarrel.getFightingEnemyCount() < 2;
 
     /// <summary>One fights face to face: whom the player has before him stays there, and whose blow is next comes there. The others have the ring.</summary>
-    private bool IsInHisPlace(PlayerBip target, out Vector3 mine, out Vector3 wished)
+    internal bool IsInHisPlace(PlayerBip target, out Vector3 mine, out Vector3 wished)
     {
         const float BeforeHisEyes = 35; // degrees to either side
         if (!target.turns.IsNext(this) && (!IsSeenBy(target) || IsSomebodyElseMeant(target))) return IsInHisSlice(target, out mine, out wished);
@@ -138,7 +138,7 @@ public partial class EnemyBip
     }
 
     /// <summary>With a table between them he goes round it instead of stepping against it.</summary>
-    private void WalkRoundWhatBlocks(PlayerBip target)
+    internal void WalkRoundWhatBlocks(PlayerBip target)
     {
         if (agent is { IsRunning: true } && !isWalkToAim && barriers.AreBetween(agent, target))
             callStartCombatWalk(AnyAggressiveWalk(), 0, false, true);

@@ -6,11 +6,6 @@ public partial class EnemyBip
     /// <summary>Somebody else steers him: he takes only steps that are marked so.</summary>
     public bool isControlling;
 
-    /// <summary>Since he ran into scenery while stepping; nothing when he has got over it.</summary>
-    private float? hitSomethingTimer;
-
-    private bool isHittingSomething => hitSomethingTimer is not null;
-
     /// <summary>Of his own accord: not while he walks somewhere or is hurt, and only if it isn't what he does already.</summary>
     internal void Go(DefenseWalkDirection direction) => startDefenseWalk(direction, false, false);
 
@@ -30,27 +25,6 @@ public partial class EnemyBip
     public override void startDefenseStand(bool isCross)
     {
         if (!reactionSystem.IsReacting) base.startDefenseStand(isCross);
-    }
-
-    private void UpdateBump()
-    {
-        hitSomethingTimer += Ticks * Time.Delta;
-        if (hitSomethingTimer > 20) hitSomethingTimer = null;
-    }
-
-    /// <summary>Something solid is in his way: he goes the other way.</summary>
-    private void Bump()
-    {
-        if (doings.Now is not Circles || !isMoveing || isWalkToAim || isHittingSomething) return;
-        hitSomethingTimer = 0;
-        var other = currWalkDirection switch
-        {
-            DefenseWalkDirection.defense_left => DefenseWalkDirection.defense_right,
-            DefenseWalkDirection.defense_right => DefenseWalkDirection.defense_left,
-            DefenseWalkDirection.defense_jump_backward => DefenseWalkDirection.defense_forward,
-            _ => currWalkDirection,
-        };
-        Go(other);
     }
 
     private string? StepClip(DefenseWalkDirection direction) => direction switch

@@ -61,6 +61,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     private readonly Taunts taunts;
     private readonly LeapsBack leapsBack;
     private readonly Tumbles tumbling;
+    private readonly Circles circles;
     private readonly Doings doings;
 
     // and these by others, too
@@ -85,7 +86,8 @@ public partial class EnemyBip : Bipedal, IEnemy
         (stroll, words, weariness, atEase, booth) = (new(this), new(this), new(this), new(this), new(this));
         (taunts, leapsBack, tumbling) = (new(this), new(this), new(this));
         (strikes, dodges) = (new(this, leapsBack), new(this));
-        doings = new(taunts, strikes, dodges, tumbling, new Walks(this), leapsBack, new Circles(this), new Gloats(this));
+        circles = new(this, taunts, leapsBack, strikes, barriers);
+        doings = new(taunts, strikes, dodges, tumbling, new Walks(this), leapsBack, circles, new Gloats(this));
     }
 
     public EnemyState State { get; private set; }
