@@ -71,7 +71,7 @@ public sealed class Muscle(RigidBody body, Muscle? above, Vector3 middle)
     internal float Fastest { set { if (joint is not null) joint.Fastest = value; } }
 
     /// <summary>Works out how strong the muscle of a body of this size and weight must be.</summary>
-    internal void Grow(IReadOnlyList<Muscle> all)
+    internal void Grow(List<Muscle> all)
     {
         var (load, inertia) = (0f, 0f);
         foreach (var muscle in all)

@@ -94,12 +94,21 @@ internal sealed class Marks
     public void Add(in Decal decal)
     {
         var mark = new Mark(decal, decal.Point, Vector3.Normalize(decal.Normal), Turn);
-        bool LiesThere(Mark old) => old.Sprite == mark.Sprite && old.Colour == mark.Colour
-            && Vector3.DistanceSquared(old.Point, mark.Point) < mark.Across.LengthSquared();
-        if (marks.Count(LiesThere) >= MostInOnePlace) marks.RemoveAt(marks.FindIndex(LiesThere));
-        else if (marks.Count == Most) marks.RemoveAt(0);
-        marks.Add(mark with { Pieces = cut.Of(mark, World.Current.Views.Shown) });
+        int there = 0, oldest = 0;
+        for (int i = marks.Count - 1; i >= 0; i--)
+            if (LiesThere(marks[i], mark)) (there, oldest) = (there + 1, i);
+        MarkCorner[] free = [];
+        if (there >= MostInOnePlace || marks.Count == Most)
+        {
+            if (there < MostInOnePlace) oldest = 0;
+            free = marks[oldest].Pieces;
+            marks.RemoveAt(oldest);
+        }
+        marks.Add(mark with { Pieces = cut.Of(mark, World.Current.Views.Shown, free) });
     }
+
+    private static bool LiesThere(in Mark old, in Mark mark) => old.Sprite == mark.Sprite && old.Colour == mark.Colour
+        && Vector3.DistanceSquared(old.Point, mark.Point) < mark.Across.LengthSquared();
 
     public bool Add(in Decal decal, View on)
     {

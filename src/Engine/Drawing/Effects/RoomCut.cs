@@ -20,8 +20,9 @@ internal sealed class RoomCut
     private readonly List<MarkCorner> corners = [];
     private List<Vector3> shape = [], cut = [];
 
+    /// <param name="free">Those of a mark that has just gone: where something drips for minutes, they serve again.</param>
     /// <returns>Four corners for each piece. None when no surface of the room is there.</returns>
-    public MarkCorner[] Of(in Mark mark, List<View> views)
+    public MarkCorner[] Of(in Mark mark, List<View> views, MarkCorner[] free)
     {
         var half = new Vector3(mark.Across.Length(), mark.Along.Length(), Off);
         if (half.X < 1e-4f || half.Y < 1e-4f) return [];
@@ -34,11 +35,13 @@ internal sealed class RoomCut
             if (view is MeshView { IsShown: true, Mesh: { HasBakedLight: true } mesh } && view.Bounds.Overlaps(around))
                 Gather(mesh, Coat.MatrixOf(view.Object) * SeenFrom(mark, across, along), half);
 
-        float level = near.Where(IsOver).Select(LevelOf).DefaultIfEmpty().Max();
+        float level = LevelBelow();
         foreach (var (a, b, c) in near)
         {
             shape.Clear();
-            shape.AddRange([a, b, c]);
+            shape.Add(a);
+            shape.Add(b);
+            shape.Add(c);
             KeepWithin(Vector3.UnitX, 0, half.X);
             KeepWithin(Vector3.UnitY, 0, half.Y);
             KeepWithin(Vector3.UnitZ, level, Uneven);
@@ -47,7 +50,18 @@ internal sealed class RoomCut
                     corners.Add(new(mark.Point + across * shape[corner].X + along * shape[corner].Y + mark.Normal * shape[corner].Z,
                         new(shape[corner].X / half.X, shape[corner].Y / half.Y)));
         }
-        return [.. corners];
+        if (free.Length != corners.Count) return [.. corners];
+        corners.CopyTo(free);
+        return free;
+    }
+
+    /// <summary>How high the surface stands on which the mark's middle lies.</summary>
+    private float LevelBelow()
+    {
+        float? level = null;
+        foreach (var piece in near)
+            if (IsOver(piece)) level = MathF.Max(level ?? float.MinValue, LevelOf(piece));
+        return level ?? 0;
     }
 
     /// <summary>From the world to where x runs across the mark, y along it, and z away from the surface.</summary>

@@ -34,8 +34,9 @@ public sealed class Waves(GameManager night)
     public int getNextEnemyID()
     {
         if (_phasesList is null) initEnemyList();
-        int at = _phasesList!.FindIndex(id => night.getEnemyWithID(id) is null);
-        if (at < 0) return -1;
+        int at = 0; // asked all night long: no search that would make something each time
+        while (at < _phasesList!.Count && night.getEnemyWithID(_phasesList[at]) is not null) at++;
+        if (at == _phasesList.Count) return -1;
         int next = _phasesList[at];
         _phasesList.RemoveAt(at);
         if (GameGlobeData.GetEndlessModeOn()) _phasesList.Add(next);

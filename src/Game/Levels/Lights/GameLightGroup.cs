@@ -17,7 +17,6 @@ public sealed class GameLightGroup : ItemComponent
     /// <summary>Friends who stand on it see the same lamps burn.</summary>
     public bool keepsCommonTime;
 
-    private Predicate<int>? isReached, isLit;
     private int state;
     private float next;
 
@@ -25,7 +24,7 @@ public sealed class GameLightGroup : ItemComponent
 
     protected override void OnFrame()
     {
-        if (defaultPattern == LampsPattern.progress) Light(isReached ??= i => progress >= 1f / lamps.Count * i);
+        if (defaultPattern == LampsPattern.progress) Light();
         else if (keepsCommonTime && GameGlobeData.isNetwork)
         {
             int now = (int)(IClockwork.Now / timeBetweenStates) % States;
@@ -43,7 +42,7 @@ public sealed class GameLightGroup : ItemComponent
 
     public void ResetLamps()
     {
-        Light(static _ => false);
+        foreach (var lamp in lamps) lamp.TurnOFF();
         isPlaying = false;
     }
 
@@ -51,7 +50,7 @@ public sealed class GameLightGroup : ItemComponent
     {
         state = wanted < States ? wanted : 0;
         (isPlaying, next) = (true, Time.Now + timeBetweenStates);
-        Light(isLit ??= IsLit);
+        Light();
     }
 
     /// <summary>Of one cycle.</summary>
@@ -64,16 +63,17 @@ public sealed class GameLightGroup : ItemComponent
 
     private bool IsLit(int lamp) => defaultPattern switch
     {
+        LampsPattern.progress => progress >= 1f / lamps.Count * lamp,
         LampsPattern.alternade => lamp % 2 == state,
         LampsPattern.wave => lamp == state,
         LampsPattern.wave_pingpong => lamp == (state < lamps.Count ? state : 2 * lamps.Count - 2 - state),
         _ => state == 0,
     };
 
-    private void Light(Predicate<int> isOn)
+    private void Light()
     {
         for (int i = 0; i < lamps.Count; i++)
-            if (isOn(i)) lamps[i].TurnON();
+            if (IsLit(i)) lamps[i].TurnON();
             else lamps[i].TurnOFF();
     }
 }
