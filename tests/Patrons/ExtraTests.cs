@@ -25,7 +25,7 @@ public class ExtraTests
         {
             others.UnionWith(night.Manager.currentSceneEnemies.Where(guest => guest.Exists() && guest.isDead && night.Manager.EnemyCountsScore(guest))
                 .Select(static guest => guest.id));
-            return Extras(night).Length == 0;
+            return Extras(night).All(static left => left.GetWillBeDestroyedByFall()); // in the street below he lies as long as one looks
         }, within: 90);
         Assert.Equal(beaten + others.Count, night.Manager.defeatedEnemies);
     }
@@ -170,8 +170,12 @@ public class ExtraTests
     }
 
     /// <summary>He neither runs on the spot there nor presses against the bench's back, behind which the nearest floor is.</summary>
-    [Theory, InlineData("Stan", BlowAnswer.Reel, 3), InlineData("Paloma", BlowAnswer.Fall, 5)]
-    public void WhoeverIsStruckInABoothComesOutOfIt(string name, BlowAnswer answer, float within)
+    [Theory]
+    [InlineData("Stan", BlowAnswer.Reel, -1)]
+    [InlineData("Paloma", BlowAnswer.Fall, -1)]
+    [InlineData("Tracy", BlowAnswer.Fall, -1)] // innermost, between bench and table
+    [InlineData("Tracy", BlowAnswer.Fall, 1)]  // across her neighbour's legs
+    public void WhoeverIsStruckInABoothComesOutOfIt(string name, BlowAnswer answer, float towardsTheAisle)
     {
         using var night = Night.In(GameScene.ModernBar);
         night.Run(1);
@@ -179,7 +183,7 @@ public class ExtraTests
         he.WakeUp();
         night.Run(0.1);
         var head = he.getBodyByName("head")!;
-        new Blow(head, head.Object.Position, -Vector3.UnitZ * 200, 10) { By = night.Manager.playerBip, Answer = answer }.Land();
-        night.RunUntil(() => NavMesh.RoomAt(he.GetRootPosition() with { Y = 0 }) >= NavMesh.Person, within);
+        new Blow(head, head.Object.Position, Vector3.UnitZ * 200 * towardsTheAisle, 10) { By = night.Manager.playerBip, Answer = answer }.Land();
+        night.RunUntil(() => NavMesh.RoomAt(he.GetRootPosition() with { Y = 0 }) >= NavMesh.Person, within: 4);
     }
 }

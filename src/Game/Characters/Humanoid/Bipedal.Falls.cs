@@ -113,7 +113,8 @@ public partial class Bipedal
     /// <summary>On a table or a counter nobody gets up: still limp, he slips off towards the floor, instead of being pulled through the wood later.</summary>
     private bool RollsOff(float lies)
     {
-        const float High = 1.8f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
+        const float High = 1.6f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, as on a bench; units a second, more in each frame, seconds
+        const float Under = 1.3f, Thick = 0.2f; // units below a limb, and round it: he may hang between two edges
         const float Aside = 0.1f, Eased = 0.5f; // units: nearer, and there is floor right below him; share of his weight that doesn't hold him there
         const float Behind = 0.8f, Lifts = 4; // units before a leg in which something keeps it, and units a second at which it comes up over that
         var hips = controller!.root.Object.Position;
@@ -138,7 +139,8 @@ public partial class Bipedal
         return true;
 
         bool IsOnFurniture(Vector3 part) => // and not on what tumbles with him, nor in the air
-            Physics.Ray(part, -SimGlobals.upAxis, High - 0.5f, out var top, Layers.Mask(Layers.Scene)) && top.Body is null && top.Point.Y > floor.Y + 1;
+            Physics.SphereCast(part + SimGlobals.upAxis * Thick, Thick, -SimGlobals.upAxis, Under, out var top, Layers.Mask(Layers.Scene))
+            && top.Body is null && top.Point.Y > floor.Y + 1;
     }
 
     private RoomToRise Room => field ??= new(this);

@@ -50,7 +50,9 @@ public sealed class Extra : Component
     private bool SendsHisNeighbour(GameManager night)
     {
         if (enemy.booth.Neighbour(night) is not { } outer) return false;
-        outer.animator!.Object.Get<Extra>()?.HaveEnough();
+        if (outer.animator!.Object.Get<Extra>() is not { } other) return true;
+        if (enemy.isFallDown || enemy.isHurting) other.leavesAt = Time.Now; // with somebody across his legs he jumps up
+        else other.HaveEnough();
         return true;
     }
 
