@@ -3,21 +3,37 @@ namespace LastOrders;
 /// <summary>Whoever and whatever stands between him and his eyes isn't in the picture until it has gone on: a wedding guest, a suitcase.</summary>
 public sealed partial class KnockOutView
 {
-    private const float Hiding = 0.25f;  // of him, from which on they are left out, each until he hides nothing any more
-    private const float Carried = 10;    // kilograms: whatever is heavier has other things on it, which would float
-    private const float Touching = 0.4f; // units from him: he still stands among them
-    private const int InARow = 4;        // things, one behind the other
+    private const float Hiding = 0.25f;                // of him, from which on they are left out, each until he hides nothing any more
+    private const float Beside = 1, Touching = 0.4f;   // units from him: what lies about where he has landed; he still flies among them
+    private const int InARow = 4;                      // things, one behind the other
 
+    private readonly LiveView[] curtains =
+        [.. Scenes.FindAll<LiveView>().Where(static view => IsCurtain(view.Bounds.Size) && view.Object.GetAbove<RigidBody>() is null)];
     private readonly List<SceneObject> leftOut = [];
     private readonly Dictionary<SceneObject, int> hiding = []; // how many of his limbs
 
+    /// <summary>What would hide him from himself all the same. Curtains and cords, too: somebody has pulled them along, or he lies among them.</summary>
+    public static IEnumerable<View> Veils => Elbows > 0 && GameManager.instance!.KnockOut.ownFall is { } fall
+        ? fall.curtains.Where(fall.Hides).Concat(fall.ViewsLeftOut) : [];
+
     private IEnumerable<View> ViewsLeftOut => isHis ? [] : leftOut.Where(static one => one.Exists()).SelectMany(static one => one.GetAllBelow<View>());
 
+    /// <summary>Or a cord: a string of flags across the room hides nobody.</summary>
+    private static bool IsCurtain(Vector3 size) => size.Y > 2.5f && size.Y > Math.Max(size.X, size.Z);
+
+    private bool Hides(View curtain)
+    {
+        const float Room = 0.8f, Step = 0.3f; // units round the eyes, and on the way to him
+        if (!curtain.Exists()) return false;
+        var (eye, way) = (Eye, middle - Eye);
+        if (Vector3.Distance(Vector3.Clamp(eye, curtain.Bounds.Min, curtain.Bounds.Max), eye) < Room) return true;
+        float far = way.Length();
+        for (float along = 0; along < far; along += Step)
+            if (curtain.Bounds.Contains(eye + way * (along / far))) return true;
+        return false;
+    }
+
     /// <summary>Friends stay: they come to help.</summary>
-    private static bool CanBeLeftOut(Bipedal other) => other is not PlayerBip;
-
-    private static bool CanBeLeftOut(Collider thing) => thing.Body is { IsKinematic: false, Mass: < Carried };
-
     private void LeaveOutWhoHidesHim()
     {
         hiding.Clear();
@@ -28,7 +44,7 @@ public sealed partial class KnockOutView
             limbs++;
             var part = limb.Object.Position;
             foreach (var other in Bipedal.Known)
-                if (other != fallen && other.Exists() && CanBeLeftOut(other) && IsBehind(part, eye, other)) Count(other.Object.Root);
+                if (other is not PlayerBip && other.Exists() && Lookout.IsBehind(part, eye, other)) Count(other.Object.Root);
             CountThings(eye, part);
         }
         leftOut.RemoveAll(one => !one.Exists() || !hiding.ContainsKey(one));
@@ -45,24 +61,8 @@ public sealed partial class KnockOutView
         for (int i = 0; i < InARow && since < far; i++)
         {
             if (!Physics.Ray(eye + way * since, way, far - since, out var hit, Layers.Mask(Layers.PropsLayer, Layers.Debris))) return;
-            if (CanBeLeftOut(hit.Collider)) Count(hit.Object);
+            if (Lookout.IsLight(hit.Collider)) Count(hit.Object);
             since += hit.Distance + 0.3f;
         }
-    }
-
-    /// <summary>From his soles to his crown he is as wide as his shoulders.</summary>
-    private static bool IsBehind(Vector3 part, Vector3 eye, Bipedal other)
-    {
-        const float Wide = 0.6f; // units to each side
-        var hips = other.GetRootPosition();
-        var up = (other.controller?.head.OrNull()?.Object.Position ?? hips + 2 * Vector3.UnitY) - hips;
-        Vector3 sight = part - eye, ahead = Vector3.Normalize(sight), across = Vector3.Cross(ahead, up);
-        if (across.Length() < 0.1f) return false; // lies along it
-        float aside = Vector3.Dot(hips - eye, Vector3.Normalize(across));
-        if (MathF.Abs(aside) > Wide) return false;
-        var above = Vector3.Cross(Vector3.Normalize(across), ahead); // where the line passes his spine, in shares of the way from hips to head
-        float share = Vector3.Dot(eye - hips, above) / Vector3.Dot(up, above);
-        float far = Vector3.Dot(hips + up * share - eye, ahead);
-        return share is > -1.2f and < 1.3f && far > 0 && far < sight.Length() - Touching;
     }
 }

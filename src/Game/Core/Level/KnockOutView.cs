@@ -1,77 +1,59 @@
 namespace LastOrders;
 
 /// <summary>
-/// Whoever is knocked out sees himself from outside, in the middle of the picture: from the free side, with nobody and nothing between, and
-/// never over the shoulder of whoever struck him. The view goes round him a little, and is elsewhere when somebody steps into it.
+/// Whoever is knocked out sees himself from outside, in the middle of the picture, and never over the shoulder of whoever struck him. The view goes
+/// round him a little, and is elsewhere when he has slid behind something.
 /// </summary>
 public sealed partial class KnockOutView
 {
-    private const int Directions = 24;
-    private static readonly float[] Distances = [6.8f, 5.5f, 8, 4.2f, 3], Heights = [3, 4, 5, 6.5f]; // units, the best first
     private const float BestSide = 125, Behind = 55;  // degrees between the view and whoever struck, seen from the fallen
-    private const float Shoulders = 1.1f, Large = 2;  // units that a patron and a machine take up
-    private const float Fills = 4.4f, Filled = 6, Close = 2.8f; // units in which somebody fills a third of the picture, what that costs, and all of it
-    private const float Beside = 1;                   // units from him, in which things only lie about
-    private const float Onlooker = 0.15f, Depth = 0.08f; // what each of them, and each unit behind him, is worth
-    private const int Walled = 100;
-    private const float Hangs = 3.4f, Nearest = 1.4f; // units in which a lamp or a cord takes some of the picture, and much of it
-    private const float Frame = 5.5f, Framed = 0.15f; // units before the eyes, in which things cover much of the picture; what covered fifteenths cost, squared
-    private const float WithoutHim = 4, Cut = 4;      // what it costs not to see who did it, and not to see a limb of his own
-    private const float HalfPicture = 35;             // degrees to each side, in which somebody is seen well
+    private const float OverHisShoulder = 6;          // what that costs, in limbs that can't be seen
+    private const float LeftOut = 0.8f;               // the same for somebody who stands before him, and can't be in the picture
     private const float Turn = 0.07f;                 // radians a second
-    private const float Crossed = 2;                  // what it costs that somebody will stand before him
-    private const float Patience = 0.3f, Resigned = 0.8f; // seconds that somebody may pass before him, and until it looks again for what couldn't be found
-    private const float Calm = 1.5f;                  // seconds from one cut to the next
-    private const float Free = 0.6f, Stands = 2;      // units around the eyes, and from the floor to his middle
-    private const float OffTheFloor = 1.5f;           // units that it may be beside it, over a table
+    private const float Hangs = 3.4f, Nearest = 1.4f; // units in which a lamp or a sign takes some of the picture, and much of it
+    private const float Large = 5;                    // units from the eyes in which somebody fills the picture
+    private const float Low = 1;                      // units above the floor
     // how far above him it looks, for each unit between: somebody bows there, then a board comes down
     private const float ForTheWinner = 0.14f, ForTheBoard = 0.36f;
 
     private readonly PlayerBip fallen;
-    private readonly bool isIndoors;
-    private readonly MechanicalBull[] bulls = [.. Scenes.FindAll<MechanicalBull>()]; // it may buck any time
     private readonly SceneObject stand = Scenes.Add(new SceneObject("onlooker", new NavAgent { Fixed = true, Radius = 1.4f })); // who goes home goes round it
-    private readonly LiveView[] curtains =
-        [.. Scenes.FindAll<LiveView>().Where(static view => IsCurtain(view.Bounds.Size) && view.Object.GetAbove<RigidBody>() is null)];
-    private readonly DrawnWalls drawn;                // a curtain, a lamp or a sign over a stall stops nobody, but hides everything
-    private Vector3 around, middle;                   // what it goes round, and the body's middle
-    private float yaw, distance, height, turn, above, covered, pan;
-    private float until = float.PositiveInfinity;     // real time
-    private float missed;                             // seconds without whoever did it
-    private bool hasLooked;                           // for him: once, as each search is a cut
-    private float lastCut;                            // real time
-    private int hidden;                               // as much of him as can't be helped
+    private readonly DrawnWalls drawn; // a curtain, a lamp or a sign over a stall stops nobody, but hides everything
+    private readonly Lookout lookout;
+    private readonly Vector3 struckFrom;
+    private Vector3 middle;            // of his body
+    private float above, pan;
+    private float until = float.PositiveInfinity; // real time
+    private bool hasLanded, isHis, leavesRoomAbove;
 
     /// <param name="flight">How far he is going to fly, over the floor.</param>
     public KnockOutView(PlayerBip fallen, Vector3 flight)
     {
+        const float Around = 14, Shoulders = 1, Aside = 3; // units
         this.fallen = fallen;
         middle = Middle();
-        isIndoors = HasRoof(middle);
-        if (Physics.Ray(middle, flight, flight.Length(), out var wall, Layers.Walls)) flight = wall.Point - middle;
-        var reach = new Vector3(Distances.Max() + flight.Length() + Frame);
-        drawn = new DrawnWalls(new Bounds(middle - reach, middle + reach));
-        FindPlace((middle + flight) with { Y = GameGlobeData.planeLevel + 0.3f });
-        pan = TowardsTheWinner(Eye, middle);
+        struckFrom = fallen.punchEnemy.OrNull()?.GetRootPosition() ?? middle; // by nobody: he tips over backwards
+        if (Physics.Ray(middle, flight, flight.Length(), out var wall, Layers.Walls))
+            flight = MathLib.Direction(flight) * Math.Max(0, wall.Distance - Shoulders);
+        if (Lookout.HasRoof(middle) && !Lookout.HasRoof(middle + flight)) flight = default; // nobody falls out of the door
+        if (!NavMesh.Nearest(OnTheFloor(middle + flight), Aside, out var lies)) lies = middle + flight; // not in a counter, but beside it
+        drawn = new DrawnWalls(new Bounds(middle - new Vector3(Around), middle + new Vector3(Around)));
+        lookout = new(BestSide, distances: [6.8f, 5.5f, 8, 4.2f, 3], heights: [3, 4, 5, 6.5f], Hidden, Crowded) { Middle = OnTheFloor(lies) };
+        lookout.Find(WhereItCameFrom);
+        pan = TowardsTheWinner(Eye);
         LeaveOutWhoHidesHim();
     }
 
     /// <summary>Units round the eyes of somebody who sees himself lie, in which others aren't drawn; else 0.</summary>
-    public static float Elbows =>
-        GameManager.instance.OrNull() is { playerBip: { isFallDown: true }, KnockOut.ownFall: { } } ? Close : 0;
+    public static float Elbows => GameManager.instance.OrNull() is { playerBip: { isFallDown: true }, KnockOut.ownFall: { } } ? 2.8f : 0;
 
-    public Vector3 Eye => At(around, yaw, distance, height);
+    public Vector3 Eye => lookout.Eye;
 
     /// <summary>What it looks at.</summary>
-    public Vector3 Sight => Above(above);
+    public Vector3 Sight => SightFrom(Eye, above, pan);
 
     /// <summary>The same, when it has come to rest for the board.</summary>
-    public Vector3 SightAtLast => Above(ForTheBoard);
-
-    private Vector3 Above(float share) => SightFrom(Eye, middle, share, pan);
-
-    private static Vector3 SightFrom(Vector3 eye, Vector3 body, float above, float aside) =>
-        eye + Vector3.Transform(body - eye, Yaw.Turn(aside)) + Vector3.UnitY * (above * Vector3.Distance(eye, body));
+    public Vector3 SightAtLast => SightFrom(Eye, ForTheBoard, pan);
 
     /// <summary>He may look about by himself now, from there; not while somebody pulls him up.</summary>
     public bool IsOver
@@ -79,8 +61,6 @@ public sealed partial class KnockOutView
         get => Time.RealNow > until && !fallen.isDragging;
         set => until = value ? Time.RealNow : float.PositiveInfinity;
     }
-
-    private bool isHis;
 
     /// <summary>While he only waits, it still takes care that nobody hides him.</summary>
     /// <param name="looksAbout">He moves it now.</param>
@@ -94,13 +74,12 @@ public sealed partial class KnockOutView
         if (IsOver)
         {
             middle = Middle();
-            FindPlace(middle);
+            lookout.Middle = OnTheFloor(middle);
+            lookout.Find(WhereItCameFrom);
         }
         (leavesRoomAbove, until) = (true, Time.RealNow + Read);
         return middle + Vector3.UnitY * (ForTheBoard * 1.5f * Vector3.Distance(Eye, middle));
     }
-
-    private bool leavesRoomAbove;
 
     /// <summary>He stands again.</summary>
     public void End() => stand.Destroy();
@@ -114,126 +93,73 @@ public sealed partial class KnockOutView
             : float.Lerp(above, fallen.HasLanded ? ForTheWinner : 0, soon / 3);
         if (leavesRoomAbove) return;
         middle = Vector3.Lerp(middle, Middle(), soon);
-        GoOn(soon / 12);
-        stand.Position = Eye with { Y = GameGlobeData.planeLevel };
-        pan = float.Lerp(pan, TowardsTheWinner(Eye, middle), soon / 4);
-        int now = Hidden(Eye, middle, all: false);
-        covered = now == 0 ? 0 : covered + Time.RealDelta;
-        missed = !fallen.HasLanded || SeesWhoDidIt ? 0 : missed + Time.RealDelta;
-        if (Time.RealNow < lastCut + Calm) return;
-        bool looksForHim = missed > Resigned && !hasLooked;
-        hasLooked |= looksForHim;
-        if (looksForHim || covered > (now > hidden ? Patience : Resigned)) FindClearerPlace(now);
-    }
-
-    private bool SeesWhoDidIt => fallen.punchEnemy.OrNull() is not { } striker || Sees(striker, Eye, middle);
-
-    /// <summary>Round him, and after him when he has slid away; before a wall, or what would come into the picture, it turns back.</summary>
-    private void GoOn(float nearer)
-    {
-        var (place, side) = (around, yaw);
-        if (fallen.punchEnemy.OrNull() is { } winner && MathF.IEEERemainder(Yaw.Of(winner.GetRootPosition() - around) - yaw, MathF.Tau) is var aside
-            && MathF.Abs(aside) < float.DegreesToRadians(Behind) && aside * turn > 0) turn = -turn; // or it would soon look over his shoulder
-        if (fallen.HasLanded) around = Vector3.Lerp(around, middle, nearer);
-        yaw += turn * Time.RealDelta;
-        var before = At(place, side, distance, height);
-        if (!IsWalled(Eye, middle))
-        {
-            bool losesHim = fallen.punchEnemy.OrNull() is { } striker && Sees(striker, before, middle) && !Sees(striker, Eye, middle);
-            if (losesHim || Spoilt(Eye, middle) > Spoilt(before, middle)) (yaw, turn) = (side, -turn);
-        }
-        else if (!IsWalled(before, middle)) (around, yaw, turn) = (place, side, -turn);
-    }
-
-    /// <summary>He may have slid out from behind a shelf since. Where nothing is gained, the view doesn't jump.</summary>
-    private void FindClearerPlace(int now)
-    {
-        var (here, saw) = ((around, yaw, distance, height, turn), SeesWhoDidIt);
-        FindPlace(fallen.HasLanded ? middle : around); // until then, that is where he will land
-        if (hidden < now || hidden == now && !saw && SeesWhoDidIt) return;
-        ((around, yaw, distance, height, turn), hidden) = (here, now);
+        if (fallen.HasLanded && !hasLanded) lookout.LookAt(OnTheFloor(middle));
+        hasLanded |= fallen.HasLanded;
+        if (hasLanded) lookout.Middle = Vector3.Lerp(lookout.Middle, OnTheFloor(middle), soon / 12); // he may slide on
+        lookout.GoOn(WhereItCameFrom, Turn * Time.RealDelta);
+        pan = float.Lerp(pan, TowardsTheWinner(Eye), soon / 4);
         stand.Position = Eye with { Y = GameGlobeData.planeLevel };
     }
+
+    private Vector3 WhereItCameFrom => struckFrom - lookout.Middle;
 
     /// <summary>Radians: where it is narrow, he would bow outside the picture.</summary>
-    private float TowardsTheWinner(Vector3 eye, Vector3 body)
+    private float TowardsTheWinner(Vector3 eye)
     {
         const float Whole = 0.5f, Farthest = 0.42f, Outside = 1.25f; // radians from the middle of the picture
         if (fallen.punchEnemy.OrNull() is not { } winner) return 0;
-        float aside = MathF.IEEERemainder(Yaw.Of(winner.GetRootPosition() - eye) - Yaw.Of(body - eye), MathF.Tau);
+        float aside = MathF.IEEERemainder(Yaw.Of(winner.GetRootPosition() - eye) - Yaw.Of(middle - eye), MathF.Tau);
         return MathF.Abs(aside) > Outside ? 0 : MathF.Sign(aside) * Math.Clamp(MathF.Abs(aside) - Whole, 0, Farthest);
     }
 
-    private void FindPlace(Vector3 where)
-    {
-        (around, covered, float best) = (where, 0, float.MaxValue);
-        for (int i = 0; i < Directions; i++)
-            foreach (float far in Distances)
-                foreach (float up in Heights)
-                {
-                    float side = i * MathF.Tau / Directions, cost = Cost(side, far, up, best);
-                    if (cost < best) (best, yaw, distance, height) = (cost, side, far, up);
-                }
-        hidden = Hidden(Eye, around, all: false);
-        lastCut = Time.RealNow;
-        stand.Position = Eye with { Y = GameGlobeData.planeLevel };
-        turn = CostOfTurning(Turn) < CostOfTurning(-Turn) ? Turn : -Turn;
+    private Vector3 SightFrom(Vector3 eye, float above, float aside) =>
+        eye + Vector3.Transform(middle - eye, Yaw.Turn(aside)) + Vector3.UnitY * (above * Vector3.Distance(eye, middle));
 
-        float CostOfTurning(float way) => Cost(yaw + 0.3f * MathF.Sign(way), distance, height, float.MaxValue) + OnItsWay(yaw, distance, way) * Crossed;
+    /// <summary>How much of him can't be seen, now and where he will lie.</summary>
+    private float Hidden(Vector3 eye)
+    {
+        var sight = SightFrom(eye, 0, TowardsTheWinner(eye));
+        float count = (Hangs - FirstThatHangs(eye, sight)) / (Hangs - Nearest);
+        foreach (var limb in fallen.cwRigidBodies)
+            if (!IsInPicture(limb.Object.Position, eye, sight)) count++;
+        foreach (var part in Parts(eye))
+            if (Lookout.IsHidden(part, eye, drawn)) count++;
+        return count;
     }
 
-    /// <summary>How many people it would see him behind, soon.</summary>
-    private int OnItsWay(float side, float far, float way)
+    private Vector3[] Parts(Vector3 eye)
     {
-        const float Soon = 6; // seconds
-        int count = 0;
+        Vector3 lies = lookout.Middle, ahead = MathLib.Direction((lies - eye) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
+        return [middle, lies, lies + across, lies - across];
+    }
+
+    /// <summary>How the others spoil the picture. Later they may do what they like: whoever hides him is left out of it.</summary>
+    private float Crowded(Vector3 eye)
+    {
+        float count = 0;
+        foreach (var part in Parts(eye))
+            if (Lookout.IsBehindSomebody(part, eye, fallen)) count += LeftOut;
+        var ahead = MathLib.Direction((lookout.Middle - eye) with { Y = 0 });
         foreach (var other in Bipedal.Known)
-        {
-            if (other == fallen || !other.Exists()) continue;
-            var place = (other.GetRootPosition() - around) with { Y = 0 };
-            float away = place.Length(), room = Shoulders / MathF.Max(away, Shoulders);
-            float aside = MathF.IEEERemainder(Yaw.Of(place) - side, MathF.Tau) * MathF.Sign(way);
-            if (away > Shoulders && away < far + Shoulders && aside > -room && aside < MathF.Abs(way) * Soon + room) count++;
-        }
-        return Math.Min(count, 3);
+            if (other is EnemyBip patron && patron.Exists() && Passes(patron, eye + ahead * Large / 2)) count++;
+        if (fallen.punchEnemy.OrNull() is not { } winner) return count;
+        if (!Sees(winner, eye)) count++;
+        return MathLib.Angle(-ahead, WhereItCameFrom with { Y = 0 }) < Behind ? count + OverHisShoulder : count;
     }
 
-    /// <summary>Less is better: who struck stands aside in the background, others look on, and the wall is far behind them.</summary>
-    /// <param name="best">So far: what can't be better isn't looked at closely, as all this happens within a picture.</param>
-    private float Cost(float side, float far, float up, float best)
+    /// <summary>Soon everybody goes back to his place: not right before the eyes, nor to just there.</summary>
+    private static bool Passes(EnemyBip patron, Vector3 place)
     {
-        var (eye, back) = (At(around, side, far, up), -Way(side));
-        float fromStriker = fallen.punchEnemy.OrNull() is { } striker ? MathLib.Angle(Way(side), (striker.GetRootPosition() - around) with { Y = 0 })
-            : BestSide;
-        float cost = (fromStriker < Behind ? 25 : 0) + MathF.Abs(fromStriker - BestSide) / 50 + Array.IndexOf(Distances, far) * 0.4f + Array.IndexOf(Heights,
-            up) * 0.3f;
-        if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
-        int hidden = Hidden(eye, around);
-        // not in a wall, nor behind one
-        if (hidden == Walled || !NavMesh.Nearest(eye with { Y = GameGlobeData.planeLevel }, OffTheFloor, out _, NavMesh.Walkable)) return 1000 - far;
-
-        int onlookers = 0, crowd = 0;
-        foreach (var other in Bipedal.Known)
-        {
-            if (other == fallen || !other.Exists()) continue;
-            if (other is EnemyBip patron) cost += Bothers(patron, eye);
-            float aside = MathLib.Angle(back, (other.GetRootPosition() - eye) with { Y = 0 });
-            if (other == fallen.punchEnemy && !Sees(other, eye, around)) cost += WithoutHim;
-            if (aside < 2 * HalfPicture && Vector3.Distance(other.GetRootPosition() with { Y = eye.Y }, eye) < Fills) cost += Filled;
-            if (Vector3.Distance(other.GetRootPosition(), eye) < far * 0.7f) crowd += aside < 2 * HalfPicture ? 1 : 0;
-            else if (aside < HalfPicture) onlookers++;
-        }
-        float depth = Physics.Ray(around with { Y = GameGlobeData.planeLevel + 3 }, back, 12, out var wall, Layers.Walls) ? wall.Distance : 12;
-        cost += Math.Min(OnItsWay(side, far, Turn), OnItsWay(side, far, -Turn)) * Crossed + hidden * 4 + CutOff(eye) * Cut;
-        if (cost - 5 * Onlooker - 12 * Depth >= best) return float.MaxValue;
-        return cost + Spoilt(eye, around) + Hidden(eye, middle) * 4 + crowd * 1.2f - Math.Min(onlookers, 5) * Onlooker - depth * Depth;
+        Vector3 from = (patron.GetRootPosition() - place) with { Y = 0 }, way = (patron.OriginalPosition - place) with { Y = 0 } - from;
+        return (from + way * Math.Clamp(-Vector3.Dot(from, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1)).Length() < Large / 2;
     }
 
-    /// <summary>How many of his limbs the picture's edge would cut off now, while he still flies.</summary>
-    private int CutOff(Vector3 eye)
+    /// <summary>Units to what comes into the picture from above or from a side, now or when the view has risen for the board.</summary>
+    private float FirstThatHangs(Vector3 eye, Vector3 sight)
     {
-        var sight = SightFrom(eye, middle, 0, TowardsTheWinner(eye, middle));
-        return fallen.cwRigidBodies.Count(limb => !IsInPicture(limb.Object.Position, eye, sight));
+        const float Aside = 1.15f, Lowest = -0.3f, Highest = 0.8f; // slopes
+        Vector3 ahead = Vector3.Normalize(sight - eye), right = MathLib.Direction(new(ahead.Z, 0, -ahead.X)), up = Vector3.Cross(ahead, right);
+        return Hangs * drawn.Before(eye, (ahead + up * ((Highest + Lowest) / 2)) * Hangs, right * (Aside * Hangs), up * ((Highest - Lowest) / 2 * Hangs));
     }
 
     private static bool IsInPicture(Vector3 spot, Vector3 eye, Vector3 sight)
@@ -244,38 +170,15 @@ public sealed partial class KnockOutView
         return MathF.Abs(Vector3.Dot(way, right)) < Aside * far - Head && MathF.Abs(Vector3.Dot(way, Vector3.Cross(ahead, right))) < Up * far - Head;
     }
 
-    /// <summary>Whoever did it is in the picture, too, and behind nobody and nothing.</summary>
-    private bool Sees(Bipedal striker, Vector3 eye, Vector3 body)
+    /// <summary>His face is in the picture, and behind nobody and nothing.</summary>
+    private bool Sees(Bipedal winner, Vector3 eye)
     {
-        const float Face = 1.8f, Narrow = 0.7f; // units above his hips, and on each side of the line to him
-        var face = striker.GetRootPosition() + Vector3.UnitY * Face;
-        var way = face - eye;
-        if (!IsInPicture(face, eye, SightFrom(eye, body, ForTheWinner, TowardsTheWinner(eye, body)))) return false;
-        if (Physics.Line(eye, face, out _, Layers.Mask(Layers.Scene, Layers.PropsLayer))) return false;
-        float length = (way with { Y = 0 }).Length();
-        var towards = MathLib.Direction(way with { Y = 0 });
-        foreach (var other in Bipedal.Known)
-        {
-            if (other == striker || other == fallen || !other.Exists()) continue;
-            var place = (other.GetRootPosition() - eye) with { Y = 0 };
-            float along = Vector3.Dot(place, towards);
-            if (along > 0 && along < length && (place - towards * along).Length() < Narrow) return false;
-        }
-        return true;
-    }
-
-    /// <summary>Soon everybody goes back to his place: neither past one's nose nor to just there.</summary>
-    private static float Bothers(EnemyBip patron, Vector3 eye)
-    {
-        const float Room = 2.2f, Passes = 2, Stays = 8;
-        Vector3 from = patron.GetRootPosition() with { Y = eye.Y }, home = patron.OriginalPosition with { Y = eye.Y }, way = home - from;
-        if (Vector3.Distance(home, eye) < Room) return Stays;
-        float along = Math.Clamp(Vector3.Dot(eye - from, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1);
-        return Vector3.Distance(from + way * along, eye) < Room ? Passes : 0;
+        var face = winner.GetRootPosition() + Vector3.UnitY * 1.8f;
+        return IsInPicture(face, eye, SightFrom(eye, ForTheWinner, TowardsTheWinner(eye))) && !Lookout.IsHidden(face, eye)
+            && !Lookout.IsBehindSomebody(face, eye, winner);
     }
 
     private Vector3 Middle() => (fallen.getPlayerHeadPosition() + 4 * fallen.GetRootPosition()) / 5;
 
-    private static Vector3 At(Vector3 around, float side, float far, float up) => (around + Way(side) * far) with { Y = GameGlobeData.planeLevel + up };
-    private static Vector3 Way(float yaw) => Vector3.Transform(Vector3.UnitZ, Yaw.Turn(yaw));
+    private static Vector3 OnTheFloor(Vector3 place) => place with { Y = GameGlobeData.planeLevel + Low };
 }
