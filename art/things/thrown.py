@@ -99,7 +99,7 @@ def bowling_ball():
 
 def bouncy_ball():
     it = Thing('BouncyBall')
-    it.add(ball(0.046, 18), POLISHED)
+    it.add(ball(0.046, 22), POLISHED)
     marbled(it.whole, [(0.85, 0.03, 0.25), (0.95, 0.55, 0.02), (0.02, 0.45, 0.55), (0.60, 0.72, 0.03)], 1.5, octaves=1, seed=2)
     it.ball((0, 0, 0), 0.046)
     it.grip((0, 0, 0))
