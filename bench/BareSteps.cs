@@ -10,11 +10,12 @@ namespace LastOrders.Bench;
 /// </summary>
 internal static class BareSteps
 {
-    /// <summary>What the game has reached. The best of some runs varies by a tenth; a quarter more is the game's own fault.</summary>
-    private const double Fight = 2.0, StillRoom = 1.3, TooMuch = 1.25;
+    /// <summary>What the game has reached. The best of some runs varies by a tenth; what is above that is the game's own fault.</summary>
+    private const double Fight = 2.0, StillRoom = 1.3, TooMuch = 1.1;
 
     private const int Enough = 12; // seconds of fighting a night
     private const double Litter = 64; // bytes that a quiet frame may make on average: somebody speaks, or finds a new way
+    private const double Clean = 0.98; // of them make nothing
 
     /// <returns>The best run of each place stays near what was reached, and quiet frames make next to nothing.</returns>
     public static bool Run(int runs, string venues)
@@ -22,19 +23,29 @@ internal static class BareSteps
         Log.Lowest = LogLevel.Error;
         Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly,
             typeof(Rehearsal).Assembly);
-        double fight = venues.Split(',').Max(venue => Enumerable.Range(1, runs).Min(seed => Brawl(Enum.Parse<GameScene>(venue), seed)));
-        double room = Enumerable.Range(1, runs).Min(static _ => Room(12, 200));
-        Console.WriteLine($"best: {fight:0.00} in the dearest fight (reached: {Fight}), {room:0.00} in a still room (reached: {StillRoom})");
-        double litter = Quiet();
-        return fight < Fight * TooMuch && room < StillRoom * TooMuch && litter < Litter;
+        bool isGood = true;
+        foreach (var venue in venues.Split(',').Select(Enum.Parse<GameScene>))
+            isGood &= Keeps($"a fight in {venue}", Fight, runs, seed => Brawl(venue, seed));
+        isGood &= Keeps("a still room", StillRoom, runs, static _ => Room(12, 200));
+        foreach (var venue in Venues.All.Where(static venue => venue.Patrons.Length > 0)) isGood &= IsQuiet(venue.Scene);
+        return isGood;
     }
 
-    /// <summary>Bytes that a frame makes before anybody fights: they bring on collections, each of which costs a frame.</summary>
-    private static double Quiet()
+    /// <summary>The best of some runs: others on the machine only make one dearer.</summary>
+    private static bool Keeps(string what, double reached, int runs, Func<int, double> cost)
     {
-        using var night = Night.In(GameScene.ModernBar);
+        double best = Enumerable.Range(1, runs).Min(cost);
+        bool keeps = best <= reached * TooMuch;
+        Console.WriteLine($"best of {what}: {best:0.00} (reached: {reached:0.0}){(keeps ? "" : "  TOO MUCH")}");
+        return keeps;
+    }
+
+    /// <summary>What frames make before anybody fights brings on collections, each of which costs a frame.</summary>
+    private static bool IsQuiet(GameScene venue)
+    {
+        using var night = Night.In(venue);
         night.Run(8);
-        const int Frames = 10 * World.FramesPerSecond;
+        const int Frames = 20 * World.FramesPerSecond;
         long made = 0;
         int clean = 0;
         for (int i = 0; i < Frames; i++)
@@ -45,8 +56,10 @@ internal static class BareSteps
             made += bytes;
             if (bytes == 0) clean++;
         }
-        Console.WriteLine($"a quiet frame: {(double)made / Frames:0} bytes (allowed: {Litter}), none in {clean * 100.0 / Frames:0} % of them");
-        return (double)made / Frames;
+        bool keeps = made < Litter * Frames && clean >= Clean * Frames;
+        Console.WriteLine($"quiet frames in {venue}: {(double)made / Frames:0} bytes (allowed: {Litter}), none in {clean * 100.0 / Frames:0.0} % of them "
+            + $"(asked: {Clean * 100:0}){(keeps ? "" : "  TOO MUCH")}");
+        return keeps;
     }
 
     /// <summary>A night somewhere, while somebody fights.</summary>

@@ -6,7 +6,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
 // One a line, new ones at the end. False is a failure.
 (string Usage, string Purpose, Func<bool> Run)[] trials =
 [
-    ("bare [RUNS] [VENUES]", "what the game adds to the physics library; fails a quarter above what was reached, and when quiet frames allocate",
+    ("bare [RUNS] [VENUES]", "what the game adds to the physics library; fails a tenth above what was reached, and when quiet frames allocate",
         () => BareSteps.Run(Number(1, 3), Word(2, "ModernBar,WallMart"))),
     ("weapons [NIGHTS] [NAMES]", "what a stroke with each of them does to a patron",
         () => Done(() => Weapons.Run(Number(1, 5), args[Math.Min(2, args.Length)..]))),

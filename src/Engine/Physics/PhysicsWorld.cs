@@ -14,6 +14,7 @@ internal sealed class PhysicsWorld : IDisposable
     private readonly ContactLog contacts;
     private readonly TriggerWatch triggers;
     private bool hasWoken;
+    private int substeps;
     private readonly ShapeQueries queries;
 
     public PhysicsWorld()
@@ -31,7 +32,7 @@ internal sealed class PhysicsWorld : IDisposable
         Simulation.PostSubStep += _ =>
         {
             foreach (var joint in watched) joint.AfterSubstep();
-            FetchTheLost();
+            if (++substeps % Substeps == 0) FetchTheLost();
         };
         Simulation.IslandActivated += _ =>
         {

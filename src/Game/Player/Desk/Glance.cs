@@ -60,7 +60,8 @@ internal sealed class Glance(DesktopDevice desk)
         var box = side.Bounds;
         var middle = box.Center - eye;
         float ahead = Vector3.Dot(middle, look);
-        if (ahead <= 0 || DeskAim.Angle(middle, look) - MathF.Asin(MathF.Min(1, box.Size.Length() / 2 / middle.Length())) > HastyCone) return;
+        float beside = MathF.Sqrt(MathF.Max(0, middle.LengthSquared() - ahead * ahead));
+        if (ahead <= 0 || beside * MathF.Cos(HastyCone) - ahead * MathF.Sin(HastyCone) > box.Size.Length() / 2) return; // a ball round it misses the cone
         var place = side.ClosestPoint(eye + look * ahead);
         float off = DeskAim.Angle(place - eye, look);
         if (off <= HastyCone) sightings.Add(new(what, off, Vector3.Distance(place, eye), place));
