@@ -4,7 +4,7 @@ namespace LastOrders;
 /// Between two blows he comes near, gives room, goes to his place in the ring, and strikes when it is his turn; or he is led by somebody who
 /// decides that for him.
 /// </summary>
-public sealed class Circles(EnemyBip whose, Taunts taunts, LeapsBack leapsBack, Strikes strikes, Barriers barriers) : Doing(whose)
+public sealed class Circles(EnemyBip whose, Taunts taunts, LeapsBack leapsBack, Strikes strikes, Walks walks, Ring ring, Barriers barriers) : Doing(whose)
 {
     private const float NoseToNose = 3.3f, InHisFace = 2.5f;   // units
     private const float StepBack = 0.08f, LongStepBack = 0.4f; // seconds
@@ -46,7 +46,7 @@ public sealed class Circles(EnemyBip whose, Taunts taunts, LeapsBack leapsBack, 
     {
         if (whose.distanceToTargetPlayer < 1.6f * whose.Far) whose.Go(DefenseWalkDirection.walk_forward);
         else if (whose.currWalkDirection != DefenseWalkDirection.walk_forward) whose.Go(DefenseWalkDirection.run_forward);
-        whose.WalkRoundWhatBlocks(target);
+        walks.GoRoundWhatBlocks(target);
     }
 
     private void KeepHisDistance(PlayerBip target)
@@ -59,7 +59,7 @@ public sealed class Circles(EnemyBip whose, Taunts taunts, LeapsBack leapsBack, 
         if (leapsBack.IsNeeded) whose.Go(DefenseWalkDirection.defense_jump_backward);
         else if (away < whose.Middle - (OnlyWaits ? 0.1f : 0.5f) && stepsIn) whose.Go(DefenseWalkDirection.defense_stop);
         else if (away < NoseToNose && step == DefenseWalkDirection.run_forward) whose.Go(DefenseWalkDirection.defense_stop);
-        else if (away < EnemyBip.OthersKeepOff && whose.IsSomebodyElseMeant(target)) whose.Go(DefenseWalkDirection.defense_backward);
+        else if (away < Ring.OthersKeepOff && ring.IsSomebodyElseMeant(target)) whose.Go(DefenseWalkDirection.defense_backward);
         else if (away < NoseToNose && OnlyWaits || away < InHisFace && HasStruck)
         {
             gaveRoom = Time.Now;
@@ -67,7 +67,7 @@ public sealed class Circles(EnemyBip whose, Taunts taunts, LeapsBack leapsBack, 
         }
         else if (step == DefenseWalkDirection.defense_backward)
         {
-            if (Time.Now > gaveRoom + (away < EnemyBip.ArmsLength - 0.2f ? LongStepBack : StepBack)) whose.Go(DefenseWalkDirection.defense_stop);
+            if (Time.Now > gaveRoom + (away < Ring.ArmsLength - 0.2f ? LongStepBack : StepBack)) whose.Go(DefenseWalkDirection.defense_stop);
         }
         else if (step != DefenseWalkDirection.walk_forward && !whose.IsDazed) FindAnOpening(target);
     }
@@ -75,8 +75,8 @@ public sealed class Circles(EnemyBip whose, Taunts taunts, LeapsBack leapsBack, 
     private void FindAnOpening(PlayerBip target)
     {
         if (taunts.IsOwed && whose.Threatening.Length > 0) whose.startThreatening();
-        else if (barriers.IsOnAnotherFloor(target) || barriers.CutHimOff(target)) whose.WalkRoundWhatBlocks(target);
-        else if (!barriers.HemHimIn && !whose.BeginsTheNight(target) && !whose.IsInHisPlace(target, out var mine, out var wished))
+        else if (barriers.IsOnAnotherFloor(target) || barriers.CutHimOff(target)) walks.GoRoundWhatBlocks(target);
+        else if (!barriers.HemHimIn && !ring.BeginsTheNight(target) && !ring.IsInHisPlace(target, out var mine, out var wished))
         {
             SayAngryWords();
             whose.Go(Vector3.Cross(mine, wished).Y < 0 ? DefenseWalkDirection.defense_right : DefenseWalkDirection.defense_left);
@@ -100,10 +100,10 @@ public sealed class Circles(EnemyBip whose, Taunts taunts, LeapsBack leapsBack, 
                 whose.Go(DefenseWalkDirection.defense_stop);
             if (Time.Now < SteppedUp + Forgotten) return;
             SteppedUp = Time.Now;
-            whose.Go(whose.distanceToTargetPlayer > EnemyBip.OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half);
+            whose.Go(whose.distanceToTargetPlayer > Ring.OthersKeepOff ? DefenseWalkDirection.defense_forward : DefenseWalkDirection.defense_forward_half);
         }
         else if (Chance.Range(0, 1000) >= Eagerness(target)) ShuffleAbout(target);
-        else if (barriers.StopABlow(target, EnemyBip.ArmsLength)) whose.WalkRoundWhatBlocks(target);
+        else if (barriers.StopABlow(target, Ring.ArmsLength)) walks.GoRoundWhatBlocks(target);
         else if (whose.IsSeenBy(target) || whose.HasCalled && Time.Now > whose.words.CalledOut + Warned) whose.StartAttack();
         else if (!whose.HasCalled) whose.words.CallOut();
     }
@@ -119,10 +119,10 @@ public sealed class Circles(EnemyBip whose, Taunts taunts, LeapsBack leapsBack, 
         stoodFor += Time.Delta * whose.restless;
         if (stoodFor <= Still || !Chance.Of(0.05f)) return;
         stoodFor = 0;
-        if (whose.distanceToTargetPlayer >= (whose.IsSomebodyElseMeant(target) ? whose.Far : whose.Middle))
+        if (whose.distanceToTargetPlayer >= (ring.IsSomebodyElseMeant(target) ? whose.Far : whose.Middle))
         {
             whose.Go(DefenseWalkDirection.defense_forward);
-            whose.WalkRoundWhatBlocks(target);
+            walks.GoRoundWhatBlocks(target);
             return;
         }
         whose.Go(Chance.Range(0, 100) switch

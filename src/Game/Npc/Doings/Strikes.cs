@@ -118,7 +118,7 @@ public sealed class Strikes(EnemyBip whose, LeapsBack leapsBack) : Doing(whose)
         }
         if (!leapt) whose.startDefenseStand(true);
         else // at the player, past others: now he makes room again
-            whose.startDefenseWalk(whose.distanceToTargetPlayer < EnemyBip.OthersKeepOff ? DefenseWalkDirection.defense_jump_backward
+            whose.startDefenseWalk(whose.distanceToTargetPlayer < Ring.OthersKeepOff ? DefenseWalkDirection.defense_jump_backward
                 : DefenseWalkDirection.defense_stop, true, false);
     }
 

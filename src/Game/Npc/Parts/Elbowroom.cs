@@ -42,7 +42,7 @@ public sealed class Elbowroom(EnemyBip whose)
         if (player.IsComingClose) return;
         var eyes = player.isNetworked ? player.getPlayerHeadPosition() : CameraRigs.cameraTransform!.Position; // half a unit before the joint of his head
         Vector3 hips = (whose.GetRootPosition() - eyes) with { Y = 0 }, face = (whose.headTransform!.Position - eyes) with { Y = 0 };
-        float near = MathF.Min(hips.Length(), face.Length()), over = (whose.IsLeftAlone ? Clear : Eyes) - near;
+        float near = MathF.Min(hips.Length(), face.Length()), over = (whose.ring.IsLeftAlone ? Clear : Eyes) - near;
         if (over <= 0) return;
         var away = MathLib.Direction(hips);
         // Who fights is pushed ahead: aside, he would be behind the player's shoulder at his next step.

@@ -56,8 +56,11 @@ public partial class EnemyBip
         if (animator is { Speed: > 0 }) ShowFace(emotionSystem?.expression.angryEmotionID);
         if (isWalkToAim) base.walkToAimEnd();
         if (isFemale && femaleCombatTimer is not { IsDone: false }) femaleCombatTimer = Run(FleeAfterAWhile());
-        callStartCombatWalk("walk_aggressive1", 0, false, false);
+        walks.GoToTheFight("walk_aggressive1");
     }
+
+    public void StopCombatWalk() => walks.Stop();
+    public void SetCombatStraightForward(bool value) => ring.ComesStraight = value;
 
     public string[] Threatening = [];
     public bool ThreateningIsPlaying => taunts.IsOn;
@@ -116,6 +119,4 @@ public partial class EnemyBip
         company.Stare(targetPlayer.OrNull()?.headPoint.OrNull()?.Object, emotionSystem.OrNull()?.expression.angryEmotionID);
         if (emotionSystem.OrNull()?.expression.Lines(DialogType.Aggressive) is [var reason, ..]) words.SpeakUp(reason);
     }
-
-    private static string AnyAggressiveWalk() => Chance.Of(0.5f) ? "walk_aggressive0" : "walk_aggressive1";
 }

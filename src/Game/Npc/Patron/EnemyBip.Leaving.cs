@@ -74,7 +74,7 @@ public partial class EnemyBip
 
     private void RunToPosition(Vector3 position)
     {
-        StopCombatWalk();
+        walks.Stop();
         StartWalkToAim(position, "Run");
         if (agent.Exists()) agent.AngularSpeed = runningAngularSpeed;
     }

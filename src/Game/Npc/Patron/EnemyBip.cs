@@ -62,6 +62,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     private readonly LeapsBack leapsBack;
     private readonly Tumbles tumbling;
     private readonly Circles circles;
+    private readonly Walks walks;
     private readonly Doings doings;
 
     // and these by others, too
@@ -75,6 +76,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public Weariness weariness { get; }
     public AtEase atEase { get; }
     public Booth booth { get; }
+    public Ring ring { get; }
     public Strikes strikes { get; }
     public Dodges dodges { get; }
 
@@ -86,8 +88,10 @@ public partial class EnemyBip : Bipedal, IEnemy
         (stroll, words, weariness, atEase, booth) = (new(this), new(this), new(this), new(this), new(this));
         (taunts, leapsBack, tumbling) = (new(this), new(this), new(this));
         (strikes, dodges) = (new(this, leapsBack), new(this));
-        circles = new(this, taunts, leapsBack, strikes, barriers);
-        doings = new(taunts, strikes, dodges, tumbling, new Walks(this), leapsBack, circles, new Gloats(this));
+        ring = new(this, barriers);
+        walks = new(this, ring, barriers, stranded);
+        circles = new(this, taunts, leapsBack, strikes, walks, ring, barriers);
+        doings = new(taunts, strikes, dodges, tumbling, walks, leapsBack, circles, new Gloats(this));
     }
 
     public EnemyState State { get; private set; }
@@ -125,7 +129,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         if (animator.Exists()) animator.View.Enabled = false; // until he has taken his first pose
         _canBeSelectedToCasualDialogue = canBeSelectedToCasualDialogue;
         Object.Add(new EnemyControlManager());
-        OnStartHurt.Add(() => struckAt = Time.Now);
+        OnStartHurt.Add(ring.BeStruck);
         if (animationData is not null) LoadAnimationData(animationData);
         agent ??= Object.Root.GetBelow<NavAgent>(inactive: true);
         disabledCharacterColliderObject ??= Object.Root.GetBelow<DisabledCharacterCollision>(inactive: true)?.Object;
