@@ -136,6 +136,24 @@ public sealed class PatronTests : IDisposable
         night.RunUntil(() => mia is { State: EnemyState.Hangingout, animator.State: "SitChair" }, within: 20);
     }
 
+    /// <summary>On his way back nothing could beat him.</summary>
+    [Fact]
+    public void WhoeverCantGetToHisPlaceHangsOutBesideIt()
+    {
+        var rico = Patron(1);
+        Vector3 place = new(-2.6f, 0, -12.5f); // in a booth, behind others
+        night.Manager.Quarrel.hasAgressionString = false;
+        Sparring.Stand(rico, new(0, 0, -4));
+        rico.SetOriginalTransform(place, Quaternion.Identity, PositionOnGround.snapTo);
+        night.Run(0.5);
+        rico.ReturnToSpot();
+        night.RunUntil(() => rico.State == EnemyState.Hangingout, within: 8);
+        night.Run(1);
+        Strike(rico, 20);
+        night.Run(0.2);
+        Assert.True(rico.life < 100);
+    }
+
     [Fact]
     public void WhoeverIsHitJoinsTheFightAndAWomanTurnsTheRoomAgainstYou()
     {

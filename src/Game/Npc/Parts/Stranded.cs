@@ -6,7 +6,7 @@ public sealed class Stranded(EnemyBip whose)
     private const float StandsUp = 3;                       // seconds that he may well do without a step
     private const float FarthestFloor = 25, FlightTime = 8; // units, seconds
 
-    private float standsInTheWay, outSince = float.PositiveInfinity, nextLook;
+    private float standsInTheWay, standsBeside, outSince = float.PositiveInfinity, nextLook;
     private int forced;
 
     /// <summary>Asked in each frame: he was flung so far that no floor is near, and is still there a while later.</summary>
@@ -24,6 +24,8 @@ public sealed class Stranded(EnemyBip whose)
     /// <returns>True when he was outside already, and is gone.</returns>
     public bool SendOn()
     {
+        standsBeside = FindsNoWayBack ? standsBeside + Time.Delta : 0;
+        if (standsBeside > StandsUp) StayHere();
         standsInTheWay = StandsAbout ? standsInTheWay + Time.Delta : 0;
         if (standsInTheWay <= StandsUp) return false;
         if (IsOutside && EnemyOutTheBarPosition.instance.OrNull() is { } corner)
@@ -36,6 +38,20 @@ public sealed class Stranded(EnemyBip whose)
         if (++forced > 1) ClimbOut();
         whose.RunToExit();
         return false;
+    }
+
+    /// <summary>His place is taken, or something has come to stand before it.</summary>
+    private bool FindsNoWayBack => whose is { State: EnemyState.ChangingSpot, IsInControl: true, isDragging: false }
+        && whose.agent is { IsRunning: true, PathPending: false } legs && (!legs.HasPath || !whose.isWalkToAim);
+
+    /// <summary>On his way back nothing can beat him: he doesn't stand on it for ever.</summary>
+    private void StayHere()
+    {
+        var here = whose.animator!.Object;
+        standsBeside = 0;
+        whose.EndWalkToAim();
+        whose.SetOriginalTransform(here.Position, here.Rotation, PositionOnGround.snapTo);
+        whose.startHangingout();
     }
 
     /// <summary>On his way out, and without an aim or a path.</summary>
