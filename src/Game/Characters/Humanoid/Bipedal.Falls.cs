@@ -113,14 +113,15 @@ public partial class Bipedal
     /// <summary>On a table or a counter nobody gets up: still limp, he slips off towards the floor, instead of being pulled through the wood later.</summary>
     private bool RollsOff(float lies)
     {
-        const float High = 1.6f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, as on a bench; units a second, more in each frame, seconds
-        const float Under = 1.3f, Thick = 0.2f; // units below a limb, and round it: he may hang between two edges
+        const float High = 1.8f, OnABench = 1.6f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
         const float Aside = 0.1f, Eased = 0.5f; // units: nearer, and there is floor right below him; share of his weight that doesn't hold him there
         const float Behind = 0.8f, Lifts = 4; // units before a leg in which something keeps it, and units a second at which it comes up over that
         var hips = controller!.root.Object.Position;
-        if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + High
+        bool isInABooth = this is EnemyBip { SitsInABooth: true } && !NavMesh.LeadsOut(hips with { Y = GameGlobeData.planeLevel });
+        float high = isInABooth ? OnABench : High;
+        if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + high
             || !NavMesh.Nearest(hips, RoomWithin, out var floor) && !NavMesh.Nearest(hips with { Y = GameGlobeData.planeLevel }, RoomWithin, out floor)
-            || hips.Y < floor.Y + High
+            || hips.Y < floor.Y + high
             || marionette!.Muscles.Where(muscle => IsOnFurniture(muscle.Body.Object.Position)).ToArray() is not [var held, ..] lying) return false;
         if (Physics.Line(hips, floor with { Y = hips.Y }, out _, Layers.Walls)) // a bench's back is before it
             floor = Booth.WayOut(hips with { Y = floor.Y }, hips.Y) ?? floor;
@@ -138,9 +139,8 @@ public partial class Bipedal
         }
         return true;
 
-        bool IsOnFurniture(Vector3 part) => // and not on what tumbles with him, nor in the air
-            Physics.SphereCast(part + SimGlobals.upAxis * Thick, Thick, -SimGlobals.upAxis, Under, out var top, Layers.Mask(Layers.Scene))
-            && top.Body is null && top.Point.Y > floor.Y + 1;
+        bool IsOnFurniture(Vector3 part) => // and not on what tumbles with him, nor in the air; in a booth he may hang between bench and table
+            isInABooth || Physics.Ray(part, -SimGlobals.upAxis, High - 0.5f, out var top, Layers.Mask(Layers.Scene)) && top.Body is null && top.Point.Y > floor.Y + 1;
     }
 
     private RoomToRise Room => field ??= new(this);
