@@ -43,9 +43,10 @@ internal static class BareSteps
     /// <summary>What frames make before anybody fights brings on collections, each of which costs a frame.</summary>
     private static bool IsQuiet(GameScene venue)
     {
+        const float Settled = 13; // seconds: until then people still come to their places
+        const int Frames = 10 * World.FramesPerSecond;
         using var night = Night.In(venue);
-        night.Run(8);
-        const int Frames = 20 * World.FramesPerSecond;
+        night.Run(Settled);
         long made = 0;
         int clean = 0;
         for (int i = 0; i < Frames; i++)
