@@ -61,5 +61,8 @@ public static class SceneTable
         Players.All.Select(static player => player.characterPrefab.Name).Concat(venue.Patrons.Select(static patron => patron.Name));
 
     private static void ReadAll(IEnumerable<string> models) =>
-        Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file => Model.Load(file));
+        Parallel.ForEach(models, new ParallelOptions { MaxDegreeOfParallelism = 4 }, static file =>
+        {
+            if (Model.Load(file).Skin is { } skin) OwnBodyIK.Measure(skin);
+        });
 }

@@ -24,6 +24,9 @@ public sealed class OwnBodyIK(Skin skin) : PoseBender
     private readonly Vector3[] goals = new Vector3[2];
     private double last, looked = double.MinValue;
 
+    /// <summary>Measures somebody beforehand, on any thread: when he walks in, that would cost a frame.</summary>
+    public static void Measure(Skin skin) => TrunkShape.Of(skin);
+
     internal override void Bend(BodyPose pose)
     {
         var animator = Get<Animator>()!;
