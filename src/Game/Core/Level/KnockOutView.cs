@@ -130,7 +130,7 @@ public sealed partial class KnockOutView
     private Vector3[] Parts(Vector3 eye)
     {
         Vector3 lies = lookout.Middle, ahead = MathLib.Direction((lies - eye) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
-        return [middle, lies, lies + across, lies - across];
+        return [middle, fallen.getPlayerHeadPosition(), fallen.getBodyByName("lFoot")!.Object.Position, lies, lies + across, lies - across];
     }
 
     /// <summary>How the others spoil the picture. Later they may do what they like: whoever hides him is left out of it.</summary>
@@ -151,7 +151,7 @@ public sealed partial class KnockOutView
     private static bool Passes(EnemyBip patron, Vector3 place)
     {
         Vector3 from = (patron.GetRootPosition() - place) with { Y = 0 }, way = (patron.OriginalPosition - place) with { Y = 0 } - from;
-        return (from + way * Math.Clamp(-Vector3.Dot(from, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1)).Length() < Large / 2;
+        return (from + way * Math.Clamp(-Vector3.Dot(from, way) / MathF.Max(way.LengthSquared(), 0.01f), 0, 1)).Length() < Large * 0.65f;
     }
 
     /// <summary>Units to what comes into the picture from above or from a side, now or when the view has risen for the board.</summary>

@@ -34,8 +34,8 @@ internal sealed class Lookout
 
     public Vector3 Eye => Middle + away;
 
-    /// <summary>From where it is now.</summary>
-    public void LookAt(Vector3 middle) => (away, Middle) = (Eye - middle, middle);
+    /// <summary>From where it is now; if that won't do, it needn't have been there for long.</summary>
+    public void LookAt(Vector3 middle) => (away, Middle, since) = (Eye - middle, middle, 0);
 
     /// <summary>Each frame.</summary>
     /// <param name="towards">The way from one to the other.</param>
@@ -46,7 +46,8 @@ internal sealed class Lookout
         if (!IsFree(Eye)) return Find(towards);
         float now = hidden(Eye);
         var way = Vector3.Transform(away, Yaw.Turn(turnsBack ? -turn : turn));
-        if (turn != 0 && IsFree(Middle + way) && hidden(Middle + way) is var then && then <= now) (away, now) = (way, then);
+        if (turn != 0 && IsFree(Middle + way) && hidden(Middle + way) is var then && then <= now && spoilt(Middle + way) <= spoilt(Eye))
+            (away, now) = (way, then);
         else turnsBack = !turnsBack;
         covered = now < Blind ? 0 : covered + Time.RealDelta;
         return covered < Patience || Time.RealNow < since + AtLeast || Find(towards);
