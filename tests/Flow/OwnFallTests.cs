@@ -23,7 +23,10 @@ public sealed class OwnFallTests
         var (head, stood) = (player.getBodyByName("head")!, player.GetRootPosition());
         new Blow(head, head.Object.Position, default, 0) { By = striker }.Land();
 
-        night.Run(0.4);
+        night.Run(0.1);
+        Assert.Contains(player.skin, KnockOutView.Veils); // or he would fall through his own eyes
+        night.Run(0.3);
+        Assert.DoesNotContain(player.skin, KnockOutView.Veils);
         Assert.False(CameraRigs.instance!.colorOverlay!.Enabled);
         Assert.InRange(MathLib.Angle(player.getPlayerHeadPosition() - player.GetRootPosition(), Vector3.UnitY), 25, 120); // he is on his way down
         Assert.All(player.cwRigidBodies, static limb =>

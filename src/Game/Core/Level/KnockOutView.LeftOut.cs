@@ -13,8 +13,9 @@ public sealed partial class KnockOutView
     private readonly Dictionary<SceneObject, int> hiding = []; // how many of his limbs
 
     /// <summary>What would hide him from himself all the same. Curtains and cords, too: somebody has pulled them along, or he lies among them.</summary>
-    public static IEnumerable<View> Veils => Elbows > 0 && GameManager.instance!.KnockOut.ownFall is { } fall
-        ? fall.curtains.Where(fall.Hides).Concat(fall.ViewsLeftOut) : [];
+    public static IEnumerable<View> Veils => GameManager.instance.OrNull() is not { playerBip: { isFallDown: true } player } night ? []
+        : night.KnockOut.ownFall is { } fall ? fall.curtains.Where(fall.Hides).Concat(fall.ViewsLeftOut)
+        : player.Object.Root.GetAllBelow<View>(); // struck from behind, he falls through his own eyes
 
     private IEnumerable<View> ViewsLeftOut => isHis ? [] : leftOut.Where(static one => one.Exists()).SelectMany(static one => one.GetAllBelow<View>());
 
