@@ -11,7 +11,17 @@ public sealed class CyrilTests
         night.Run(3);
         night.Manager.transferPlayerPosition(new(6.9f, 0, -6), Quaternion.Identity, movePuppet: true);
         night.Run(0.5);
+        GameGlobeData.SetGodModeOn(true);
         return night;
+    }
+
+    /// <summary>He stands there for both.</summary>
+    private static Table WithAFriend(Wire? wire = null)
+    {
+        var table = Table.Of(2, wire, GameScene.PoliceStation);
+        table.Run(4);
+        table.RunUntil(() => table[1].Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
+        return table;
     }
 
     private static GrabbableEntity Evidence(string name) => He.AIagent.guards.First(thing => thing.Name == name).Get<GrabbableEntity>()!;
@@ -20,7 +30,6 @@ public sealed class CyrilTests
     public void TheBrawlLeavesHimCold()
     {
         using var night = AtHisDesk();
-        GameGlobeData.SetGodModeOn(true);
         night.Manager.StartCombat();
         for (float end = Time.Now + 30; Time.Now < end; night.World.RunFrames()) Assert.False(He.isInCombat());
         Assert.False(night.Manager.EnemyCountsScore(night.Manager.currentAliveEnemies[0])
@@ -31,7 +40,6 @@ public sealed class CyrilTests
     public void WhoeverPutsItBackInTimeIsLetOff(bool putsItBack)
     {
         using var night = AtHisDesk();
-        GameGlobeData.SetGodModeOn(true);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         hand.StartGrab(Evidence("Revolver"));
         night.Run(0.4);
@@ -49,7 +57,6 @@ public sealed class CyrilTests
     public void TwelveBlowsAndThreeWaysToFight()
     {
         using var night = AtHisDesk();
-        GameGlobeData.SetGodModeOn(true);
         var (he, player) = (He, night.Manager.playerBip!);
         HashSet<int> stages = [];
         HashSet<string> seen = [], heard = [];
@@ -79,7 +86,6 @@ public sealed class CyrilTests
     public void HeHasAWordForWhatHeCatches()
     {
         using var night = AtHisDesk();
-        GameGlobeData.SetGodModeOn(true);
         var (he, player) = (He, night.Manager.playerBip!);
         Land(); // now he is angry
         night.RunUntil(() =>
@@ -99,7 +105,6 @@ public sealed class CyrilTests
     public void HeSlipsToTheSideThatHisFeetShow()
     {
         using var night = AtHisDesk();
-        GameGlobeData.SetGodModeOn(true);
         var he = He;
         new CombatStateData { evades = true, idealRange = 30, waitChance = 1, strafeChance = 0, attackChance = 0, maxCyclesWithoutAttack = int.MaxValue }
             .initStateFromData(he.AIagent);
@@ -118,7 +123,6 @@ public sealed class CyrilTests
     public void HeKeepsTheDistanceThatHeShall(float from)
     {
         using var night = AtHisDesk();
-        GameGlobeData.SetGodModeOn(true);
         var he = He;
         new CombatStateData { idealRange = 5, waitChance = 1, strafeChance = 0, attackChance = 0, maxCyclesWithoutAttack = int.MaxValue }
             .initStateFromData(he.AIagent);
@@ -135,7 +139,6 @@ public sealed class CyrilTests
     public void ADazeOrACaughtBlowCanBeSeveralMovementsInARow(AIStateType kind)
     {
         using var night = AtHisDesk();
-        GameGlobeData.SetGodModeOn(true);
         var he = He;
         new ActionSequenceStateData(kind, "IdleTired", "TauntChest").initStateFromData(he.AIagent);
         he.AIagent.hasTaunted = true;
@@ -193,10 +196,8 @@ public sealed class CyrilTests
     [Fact]
     public void FriendsSeeHimFightAndTheirBlowsCount()
     {
-        using var table = Table.Of(2, scene: GameScene.PoliceStation);
+        using var table = WithAFriend();
         var (host, guest) = (table[0], table[1]);
-        table.Run(4);
-        table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
         guest.Do(static () => Peer.StandBefore(He.animator!.Object.Position, away: 4));
         table.Run(0.3);
         guest.Do(static () =>
@@ -228,10 +229,8 @@ public sealed class CyrilTests
     [Fact]
     public void AFriendWhoTakesTheEvidenceIsWarned()
     {
-        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        using var table = WithAFriend(Wire.Bad());
         var guest = table[1];
-        table.Run(4);
-        table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
         guest.Do(static () => GameManager.instance!.transferPlayerPosition(new(6.9f, 0, -6), Quaternion.Identity, movePuppet: true));
         table.Run(1);
         guest.Do(static () => PlayerBip.Local!.rightEntityGrabber!.StartGrab(Evidence("Revolver")));
@@ -241,10 +240,8 @@ public sealed class CyrilTests
     [Fact]
     public void HeLiesAtTheSamePlaceForEverybody()
     {
-        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        using var table = WithAFriend(Wire.Bad());
         var (host, guest) = (table[0], table[1]);
-        table.Run(4);
-        table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
         host.Do(static () =>
         {
             He.WakeUp();
@@ -266,10 +263,8 @@ public sealed class CyrilTests
     [Fact]
     public void FriendsSeeWhatHeDoesWithinAThirdOfASecond()
     {
-        using var table = Table.Of(2, Wire.Bad(), GameScene.PoliceStation);
+        using var table = WithAFriend(Wire.Bad());
         var (host, guest) = (table[0], table[1]);
-        table.Run(4);
-        table.RunUntil(() => guest.Ask(static () => Scenes.FindAll<AIBip>() is [{ characterIsReady: true }]), within: 10);
         foreach (var seat in table.Seats) seat.Do(static () => GameGlobeData.SetGodModeOn(true));
         host.Do(static () => GameManager.instance!.transferPlayerPosition(new(6.9f, 0, -5), Yaw.Turn(MathF.PI), movePuppet: true));
         table.Run(0.5);

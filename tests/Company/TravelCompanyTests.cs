@@ -193,13 +193,20 @@ public sealed class TravelCompanyTests
     [Fact]
     public void AGuestInADoorReadsThatHisHostGoesFirstAndHeReadsWhoWaits()
     {
-        using var table = Table.Of(2);
-        table.Run(2);
-        Lead(table, GameScene.MainMenu);
+        using var table = InTheStreet();
         table[1].Do(static () => GameManager.instance!.transferPlayerPosition(OpenDoor.Object.Position with { Y = 0 }, Quaternion.Identity, false));
         table.RunUntil(() => table[1].Ask(static () => Scenes.Find<Lessons>()?.Card is { } card && card.Text.Contains("Your host")), within: 30);
         Assert.Equal(GameScene.MainMenu, table[1].Ask(static () => GameGlobeData.currentScene));
         table.RunUntil(() => table[0].Ask(static () => Scenes.Find<Comings>()?.Card?.Text.Contains("waiting for you") == true), within: 10);
+    }
+
+    /// <summary>They have come from a bar together.</summary>
+    private static Table InTheStreet()
+    {
+        var table = Table.Of(2);
+        table.Run(2);
+        Lead(table, GameScene.MainMenu);
+        return table;
     }
 
     private static BarLoader OpenDoor => Scenes.FindAll<BarLoader>().First(static door => door is { isLocked: false, destination: GameScene.ModernBar });
@@ -208,9 +215,7 @@ public sealed class TravelCompanyTests
     [Fact]
     public void AGuestWhoWaitsInADoorIsInNobodysWay()
     {
-        using var table = Table.Of(2);
-        table.Run(2);
-        Lead(table, GameScene.MainMenu);
+        using var table = InTheStreet();
         table.Run(2);
         table[1].Do(static () => Stand(behind: -0.5f));
         table.Run(2);
