@@ -130,7 +130,8 @@ public sealed partial class KnockOutView
     private Vector3[] Parts(Vector3 eye)
     {
         Vector3 lies = lookout.Middle, ahead = MathLib.Direction((lies - eye) with { Y = 0 }), across = new(ahead.Z, 0, -ahead.X);
-        return [middle, fallen.getPlayerHeadPosition(), fallen.getBodyByName("lFoot")!.Object.Position, lies, lies + across, lies - across];
+        var foot = fallen.getBodyByName("lFoot").OrNull()?.Object.Position ?? middle;
+        return [middle, fallen.getPlayerHeadPosition(), foot, lies, lies + across, lies - across];
     }
 
     /// <summary>How the others spoil the picture. Later they may do what they like: whoever hides him is left out of it.</summary>
