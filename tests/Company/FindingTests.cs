@@ -21,9 +21,9 @@ public sealed class FindingTests : IDisposable
         table[0].Do(static () => MultiplayerManager.instance!.connectHost(MultiplayerManager.RoadTo($"{Lobby.Me.Id}")));
         table.RunUntil(() => table[0].Ask(static () => Conduit.IsHost && Peer.IsReady), within: 30);
         table[1].Do(static () => MultiplayerManager.instance!.connectHost(MultiplayerManager.RoadTo("ann")));
-        table.RunUntil(() => table[1].Ask(static () => Conduit.IsGuest && Peer.IsReady), within: 30);
+        table.RunUntil(() => table[1].Ask(static () => IsAtHisHosts()), within: 30);
         table[2].Do(static () => MultiplayerManager.instance!.connectHost(MultiplayerManager.RoadTo("Bob")));
-        table.RunUntil(() => table[2].Ask(static () => Conduit.IsGuest && Peer.IsReady), within: 30);
+        table.RunUntil(() => table[2].Ask(static () => IsAtHisHosts()), within: 30);
         table.Run(2);
         Assert.Equal(2, table[0].Ask(static () => Conduit.Connections.Count));
         Assert.Equal(3, table.Seats.Select(static seat => seat.Ask(static () => GameGlobeData.currentPlayerCharacterID)).Distinct().Count());
@@ -41,7 +41,7 @@ public sealed class FindingTests : IDisposable
             MultiplayerManager.GroupWord = "Wednesday ";
             MultiplayerManager.instance!.MeetTheGroup();
         });
-        table.RunUntil(() => table[1].Ask(static () => Conduit.IsGuest && Peer.IsReady), within: 30);
+        table.RunUntil(() => table[1].Ask(static () => IsAtHisHosts()), within: 30);
         table[0].Do(static () => MultiplayerManager.instance!.inviteFriend(1));
         Assert.False(table[0].Ask(static () => MultiplayerManager.instance!.IsAwaited(1)));
     }
@@ -63,4 +63,7 @@ public sealed class FindingTests : IDisposable
         table.RunUntil(() => both.Any(static seat => seat.Ask(static () => Conduit.IsGuest)), within: 10);
         Assert.Equal(both.MaxBy(static seat => seat.Ask(static () => Lobby.Me.Id)), both.Single(static seat => seat.Ask(static () => Conduit.IsGuest)));
     }
+
+    /// <summary>He is a guest from the moment he sets out, when he still stands in his own street.</summary>
+    private static bool IsAtHisHosts() => Conduit.IsGuest && Conduit.Connections.Count == 1 && Peer.IsReady;
 }
