@@ -44,7 +44,9 @@ public sealed class CompanyTests
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
         float atRest = guest.Ask(Width);
-        host.Do(static () => Peer.Tap(Key.MouseRight));
+        host.Do(static () => Input.Press(Key.MouseRight)); // a swing: a jab that meets nobody hardly stretches the arm
+        table.Run(0.8);
+        host.Do(static () => Input.Release(Key.MouseRight));
         table.RunUntil(() => guest.Ask(static () => Friend.animator!.Bone("rHand").LocalPosition.Length() > 1), within: 1);
         Assert.Equal(atRest, guest.Ask(Width), 0.001f);
 

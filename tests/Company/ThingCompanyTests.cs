@@ -36,7 +36,9 @@ public sealed class ThingCompanyTests
     {
         using var table = Table.Of(2);
         var host = table[0];
-        table.Run(2);
+        table.Run(1);
+        host.Do(static () => Peer.StandBefore(Friend.getPlayerHeadPosition(), away: 4)); // whoever comes in walks through between where they begin
+        table.Run(1);
         int bottle = host.Ask(static () => Put(Barware.BeerBottle, PlayerBip.Local!.getPlayerHeadPosition() - Vector3.UnitY));
         host.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
         table.Run(1);
