@@ -96,7 +96,7 @@ public sealed class FallenCompanyTests
     {
         using var table = WithSomebodyOutCold(1, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
-        host.Do(() => Peer.StandBefore(ChestOfAFriend, 12));
+        host.Do(() => Peer.StandBefore(ChestOfAFriend, 8)); // farther away there is a table before him, with things to take
         table.Run(1);
         host.Do(static () => Peer.LookAt(ChestOfAFriend));
         table.RunUntil(() => host.Ask(static () => Scenes.Find<Lessons>()!.Card?.Text.Contains("out cold") == true), within: 5);
@@ -183,7 +183,14 @@ public sealed class FallenCompanyTests
     {
         using var table = WithSomebodyOutCold();
         var (host, guest) = (table[0], table[1]);
-        host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 3.4f));
+        host.Do(static () => // at his side: seen from his head or feet, all of him would be behind it
+        {
+            var lies = Friend.getPlayerHeadPosition() - Friend.GetRootPosition();
+            var aside = MathLib.Direction(new(lies.Z, 0, -lies.X)) * 3.4f;
+            var place = new[] { aside, -aside }.Select(static way => (Way: way, Free: Free(ChestOfAFriend + way)))
+                .MinBy(static one => Vector3.Distance(one.Free, (ChestOfAFriend + one.Way) with { Y = one.Free.Y })).Free;
+            GameManager.instance!.transferPlayerPosition(place, Yaw.Turn(Yaw.Of(ChestOfAFriend - place)), false);
+        });
         table.Run(1);
         host.Do(static () =>
         {
@@ -196,6 +203,12 @@ public sealed class FallenCompanyTests
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => !guest.Ask(static () => PlayerBip.Local!.isFallDown), within: 6);
+
+        static Vector3 Free(Vector3 place)
+        {
+            NavMesh.Nearest(place with { Y = GameGlobeData.planeLevel }, 3, out var free, radius: 0.5f);
+            return free;
+        }
     }
 
     /// <summary>Flung half under a counter, he doesn't hang from its edge by his legs.</summary>
