@@ -347,7 +347,8 @@ public sealed class FallenCompanyTests
         int stool = host.Ask(() =>
         {
             var lies = Friend.getPlayerHeadPosition() - Friend.GetRootPosition();
-            return Put(Furniture.BarStool, ChestOfAFriend + Vector3.UnitY + MathLib.Direction(new(lies.Z, 0, -lies.X)) * beside);
+            // at his left: on his right it would drop on his forearm, and slide away from him
+            return Put(Furniture.BarStool, ChestOfAFriend + Vector3.UnitY + MathLib.Direction(new(-lies.Z, 0, lies.X)) * beside);
         });
         table.Run(2);
         host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
