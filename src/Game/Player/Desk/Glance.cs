@@ -110,11 +110,13 @@ internal sealed class Glance(DesktopDevice desk)
     public GrabbableEntity? Meant(PlayerHand hand)
     {
         const float Plainly = 0.8f; // units: so much nearer than what the crosshair lies on is what the player has narrowly missed
-        if (Friend is { } friend && IsWithin(friend, hand)) return friend;
+        var friend = Friend;
+        if (friend is { What: var him } && IsWithin(him, hand)) return him;
         if (under is { } it && PartOf(it, hand, IsFree) is { } seen) return LyingOn(seen, it.Away, hand) ?? seen;
         var (cone, farthest) = under switch
         {
             _ when somebodyAway < Range => (NarrowCone, somebodyAway),
+            _ when friend is { Off: < ScantCone } => (ScantCone, Range), // across the room
             not { Away: < Range } => (Fray.IsOn ? HastyCone : Cone, Range),
             { } thing when IsFree(thing.What) => (ScantCone, thing.Away - Plainly), // too far away
             _ => (NarrowCone, Range), // somebody else has it
@@ -127,7 +129,7 @@ internal sealed class Glance(DesktopDevice desk)
     /// <summary>What could be had from nearer.</summary>
     public GrabbableEntity? Farther()
     {
-        if (Friend is { } friend) return friend;
+        if (Friend is { } friend) return friend.What;
         if (under is { } it && IsFree(it.What)) return it.What;
         foreach (var one in sightings)
             if (one.Off < (one.What.IsSomebody ? Cone : one.Away < Range ? NarrowCone : ScantCone) && one.Away < somebodyAway
@@ -154,13 +156,13 @@ internal sealed class Glance(DesktopDevice desk)
     }
 
     /// <summary>A friend who lies there comes before all that lies on him or near him, unless the player looks right at a thing beside him.</summary>
-    private GrabbableEntity? Friend
+    private Sighting? Friend
     {
         get
         {
             foreach (var one in sightings)
                 if (one.What.IsFriend && one.Off < Cone && IsFree(one.What) && !DeskAim.IsHidden(eye, one.Place))
-                    return under is { What: { IsSomebody: false } thing } && IsFree(thing) && !LiesOnHim(thing, one.What) ? null : one.What;
+                    return under is { What: { IsSomebody: false } thing } && IsFree(thing) && !LiesOnHim(thing, one.What) ? null : one;
             return null;
         }
     }
