@@ -8,7 +8,7 @@ namespace LastOrders.Engine;
 /// </summary>
 internal sealed class Thinned
 {
-    private const double Slack = 0.02; // units: the root of the sum of squares by which a corner may miss its old surfaces
+    private const double Slack = 0.025; // units: the root of the sum of squares by which a corner may miss its old surfaces
     private const int Few = 64, Rounds = 12;
     private const int Shades = 20; // of 255, by which a corner may differ from the one that takes its place
 
