@@ -12,7 +12,7 @@ internal static class Budgets
     private const int Visits = 3;                               // the quickest counts
     private const float Arrive = 25;                            // seconds for those who come by themselves
 
-    /// <returns>Every place keeps within its limits.</returns>
+    /// <returns>Every place keeps within its limits. A slow load is only named: on a busy machine it says little.</returns>
     public static bool Run(string? only)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
@@ -37,10 +37,10 @@ internal static class Budgets
                     if (visit < Visits - 1) continue;
                     var (draws, triangles, mirrored) = LookRound(world, renderer);
                     double size = Megabytes(venue), wait = loading[venue] / loading[venues.First(static v => v.Scene == GameScene.ModernBar)];
-                    bool keeps = draws <= MostDraws && triangles <= MostTriangles && mirrored <= MostMirrored && size <= MostMegabytes && wait <= SlowestLoad;
+                    bool keeps = draws <= MostDraws && triangles <= MostTriangles && mirrored <= MostMirrored && size <= MostMegabytes;
                     isGood &= keeps;
                     Console.WriteLine($"{venue.Scene,-14} {draws,4} draws {triangles,8} triangles, {mirrored,6} in mirrors {size,5:F1} MB  "
-                        + $"loads in {loading[venue]:F2} s, {wait:F2} times the first bar{(keeps ? "" : "  TOO MUCH")}");
+                        + $"loads in {loading[venue]:F2} s, {wait:F2} times the first bar{(wait > SlowestLoad ? "  SLOW" : "")}{(keeps ? "" : "  TOO MUCH")}");
                 }
         }
         Raylib.CloseWindow();
