@@ -103,7 +103,11 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
         {
             shakingSounds = [Sounds.DragsSoftly], sounds = () => bip.isDragging, shakeSoundVolume = 0.7f,
         });
-        if (Role == EnemyRole.Extra) walker.Add(new Extra { enemy = bip, laughs = IsFemale ? Chuckles.Women : Chuckles.Men });
+        if (Role == EnemyRole.Extra)
+        {
+            walker.Add(new Extra { enemy = bip });
+            bip.habits.Add(new Gossip(bip, IsFemale ? Chuckles.Women : Chuckles.Men));
+        }
         bip.nearCollider = walker.Add(new SceneObject("NearArea",
             new EnemyNearArea { owner = bip }, new SphereCollider { Radius = 3.6f, IsTrigger = true, LooksEvery = 5, Center = new(0, 2.5f, 0) },
             new RigidBody { IsKinematic = true })

@@ -112,7 +112,7 @@ public sealed class MainMenu : Venue
         {
             var made = who.Template(id).Build();
             var enemy = made.GetBelow<EnemyBip>(inactive: true)!;
-            enemy.animator!.Object.Add(new Errands { enemy = enemy, places = way });
+            enemy.habits.Add(new Errands(enemy, way));
             return made;
         });
     }

@@ -40,7 +40,7 @@ public sealed class AtEase(EnemyBip whose)
         if (Time.Now < calmSince + Settles) return;
         if (drink is { } his && !IsStill(his.Glass, his.Stood)) (drink, hasLooked) = (null, false); // somebody has taken it
         if (!hasLooked) Look();
-        bool isFree = !whose.onlooker.IsWatching && !IsBusy(Animator.State) && Animator.HasHeadFree && !Holds(drink?.Hand ?? edge?.Hand ?? own);
+        bool isFree = whose.habits.Now is null && !IsBusy(Animator.State) && Animator.HasHeadFree && !Holds(drink?.Hand ?? edge?.Hand ?? own);
         if (rests && !isFree || Time.Now > changesAt) Change(isFree && !rests);
     }
 

@@ -85,6 +85,20 @@ public sealed class Quarrel(GameManager night)
     private EnemyBip? GetNextAggressiveEnemy(List<EnemyBip> candidates) =>
         night.hasSpecialEnemySpawn ? getClosestEnemyToPlayer(candidates) : candidates.Find(night.EnemyCountsScore) ?? candidates.FirstOrDefault();
 
+    /// <summary>Who fights nearest to him. Everybody asks several times a second, in the middle of a fight: it leaves nothing to collect.</summary>
+    public (EnemyBip? Who, float Away) FindFighter(EnemyBip beside)
+    {
+        (EnemyBip? Who, float Away) nearest = (null, float.MaxValue);
+        if (night.GameState != GameState.Fighting) return nearest;
+        foreach (var other in night.currentAliveEnemies)
+        {
+            if (other == beside || !other.Exists() || other is not { isDead: false, State: EnemyState.Combat, targetPlayer: not null }) continue;
+            float away = Vector3.Distance(other.animator!.Object.Position, beside.animator!.Object.Position);
+            if (away < nearest.Away) nearest = (other, away);
+        }
+        return nearest;
+    }
+
     public EnemyBip? getClosestEnemyToPlayer(List<EnemyBip> enemies) => enemies.MinBy(DistanceToPlayer);
 
     public bool IsEnemyOnRange(EnemyBip enemy) => !night.hasSpecialEnemySpawn || DistanceToPlayer(enemy) < aggressionMaxDistance;

@@ -7,7 +7,7 @@ namespace LastOrders;
 public sealed class Company(EnemyBip whose)
 {
     private const float Sight = 16; // units
-    private const float TurnSeconds = 1;
+    private const float TurnSeconds = 1, Turning = 4; // for his head; radians a second, for all of him
     private const float Beside = 7; // units
     private const float Loyal = 40; // seconds after a talk
 
@@ -27,6 +27,12 @@ public sealed class Company(EnemyBip whose)
     /// <summary>A player stands before him.</summary>
     private bool HasPlayer => whose.getTargetArea() == ColliderArea.nearArea && whose.targetPlayer.Exists();
 
+    /// <summary>Who fights beside him: he doesn't take his eyes off that.</summary>
+    public EnemyBip? Watched { get; set; }
+
+    /// <summary>He doesn't face where he usually does.</summary>
+    public bool IsTurned { get; private set; }
+
     /// <summary>He looks at somebody now.</summary>
     public bool IsLooking => seen.Exists() && interest > 0.5f;
 
@@ -45,8 +51,7 @@ public sealed class Company(EnemyBip whose)
     /// <summary>In each frame in which he is free, parked or not.</summary>
     public void Update()
     {
-        whose.onlooker.Update();
-        whose.stroll.Update();
+        if (whose is { isNetworked: false, seating: not { IsSitting: true } }) Turn();
         bool hadPlayer = hasPlayer;
         hasPlayer = HasPlayer;
         if (hasPlayer && !hadPlayer) Greet();
@@ -60,6 +65,24 @@ public sealed class Company(EnemyBip whose)
         if (seen.Exists()) gaze.Enabled = true;
         gaze.Target = seen;
         gaze.Weight = whose.animator!.HasHeadFree ? interest : 0;
+    }
+
+    /// <summary>With his whole body: to the fight, or else to whom he talks with, and back to where he usually looks.</summary>
+    private void Turn()
+    {
+        if ((Watched.OrNull() ?? (whose.strolls ? Partner.OrNull() : null))?.animator?.Object is not { } other)
+            IsTurned = IsTurned && !TurnTo(Vector3.Transform(Vector3.UnitZ, whose.OriginalRotation));
+        else if (IsTurned |= Watched.Exists() || !whose.canLookObject(other)) TurnTo(other.Position - whose.animator!.Object.Position);
+    }
+
+    /// <returns>He faces that way, more or less.</returns>
+    private bool TurnTo(Vector3 way)
+    {
+        var walker = whose.animator!.Object;
+        float off = MathF.IEEERemainder(Yaw.Of(way) - Yaw.Of(walker.Forward), MathF.Tau), most = Turning * Time.Delta;
+        if (MathF.Abs(off) < 0.3f) return true;
+        walker.Rotation = Quaternion.Normalize(Yaw.Turn(Math.Clamp(off, -most, most)) * walker.Rotation);
+        return false;
     }
 
     /// <summary>Something more important has come up.</summary>

@@ -19,7 +19,7 @@ public sealed class DisabledCharacterCollision : Component
 
     protected override void OnEnabled()
     {
-        if (bip.OrNull() is { onlooker.IsTurned: false } parked) parked.ResetRotation();
+        if (bip.OrNull() is { company.IsTurned: false } parked) parked.ResetRotation();
     }
 
     public void setGeneralCollisionEnabled(bool value)

@@ -36,9 +36,9 @@ public partial class EnemyBip
 
     public void startHangingout()
     {
-        bool arrives = stroll.Arrive() || State == EnemyState.Coming;
+        bool arrives = habits.Now is Outing || State == EnemyState.Coming;
         if (isInSpot()) stopCombat = false; // asked now: the next blow may drive him off it
-        if (State == EnemyState.Coming) stroll.Settle();
+        if (State == EnemyState.Coming) habits.ComeIn();
         if (agent.Exists()) (agent.Radius, agent.Priority) = (agentIdleRadius, 0);
         setLookState(HeadLookState.none, null, default);
         targetArea = ColliderArea.none;
@@ -47,7 +47,7 @@ public partial class EnemyBip
         emotionSystem.OrNull()?.resetEmotions();
         Manager.FightArea.updateEnemyZoneID();
         currWalkDirection = DefenseWalkDirection.none;
-        onlooker.LeaveOff();
+        if (!arrives) habits.LeaveOff();
         if (characterIsReady && !isNetworked && SitsInABooth && !isInSpot())
         {
             Hangingout = "BarWatch"; // beside it he would sit on nothing
@@ -93,6 +93,7 @@ public partial class EnemyBip
             return;
         }
         if (!patience.IsUneasy) emotionSystem.OrNull()?.UpdateIdleEmotion();
+        habits.Update();
         company.Update();
     }
 

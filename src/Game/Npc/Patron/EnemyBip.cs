@@ -70,8 +70,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public BipedalActionController actions { get; }
     public Company company { get; }
     public Patience patience { get; }
-    public Onlooker onlooker { get; }
-    public Stroll stroll { get; }
+    public Habits habits { get; }
     public Words words { get; }
     public Weariness weariness { get; }
     public AtEase atEase { get; }
@@ -84,8 +83,8 @@ public partial class EnemyBip : Bipedal, IEnemy
     {
         (parking, watchdog) = (new(this), new(this, () => isAttackPlaying() || reactionSystem!.IsReacting));
         (elbowroom, barriers, stranded, hideout, gait, clutching) = (new(this), new(this), new(this), new(this), new(this), new(this));
-        (reactionSystem, actions, company, patience, onlooker) = (new(this), new(this), new(this), new(this), new(this));
-        (stroll, words, weariness, atEase, booth) = (new(this), new(this), new(this), new(this), new(this));
+        (reactionSystem, actions, company, patience, habits) = (new(this), new(this), new(this), new(this), new(this));
+        (words, weariness, atEase, booth) = (new(this), new(this), new(this), new(this));
         (taunts, leapsBack, tumbling) = (new(this), new(this), new(this));
         (strikes, dodges) = (new(this, leapsBack), new(this));
         ring = new(this, barriers);
@@ -110,6 +109,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     public void SetState(EnemyState newState, bool fromEvent)
     {
         if (fromEvent || !Conduit.IsGuest) State = newState;
+        if (State != EnemyState.Hangingout) habits.LeaveOff();
         // some ways out are for the beaten only: a fighter doesn't step back there, where nobody could follow him
         if (agent.Exists()) agent.Areas = State is EnemyState.GoingToBarExit or EnemyState.LeavingLevel ? NavMesh.AllAreas : NavMesh.Walkable;
         if (animator?.Get<WallIK>() is { } arms) arms.IsAtHome = State == EnemyState.Hangingout && !strolls;
