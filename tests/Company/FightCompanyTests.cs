@@ -376,6 +376,8 @@ public sealed class FightCompanyTests
         {
             foreach (var other in GameManager.instance!.currentAliveEnemies.ToArray()) if (other.id != Otis) other.Object.Root.DestroyNow(); // in his way
         });
+        host.Do(static () => Sparring.Stand(Patron(Otis), new(-6, 0, 5))); // with nothing between him and the middle of the room
+        table.Run(0.2);
         host.Do(static () => Floor(Otis));
         host.Do(static () => Patron(Otis).enableDrag());
         host.Do(static () => Patron(Otis).leastLyingTime = 100);

@@ -496,7 +496,7 @@ public sealed class ToyCompanyTests : IDisposable
     [Fact]
     public void FlyPaperThatEachSawStickElsewhereCarriesNobodyAway()
     {
-        int paper = Host.Ask(static () => Peer.Put(Toys.FlyPaper, Chest().Position - Otis.animator!.Object.Forward));
+        int paper = Host.Ask(static () => Peer.Put(Toys.FlyPaper, Chest().Position - 2 * Otis.animator!.Object.Forward));
         Host.Do(static () => Otis.WakeUp());
         table.Run(0.5);
         var before = Host.Ask(static () => Otis.GetRootPosition());

@@ -26,7 +26,7 @@ public sealed class GunTests : IDisposable
     public void WhatFliesInAnArcComesDownWhereOneLooks(string name)
     {
         night.Give(Catalogue.Named(name));
-        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 16);
+        var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 16, fights: false);
         AimAt(victim);
         night.Hold(0.05, Key.MouseRight);
         night.RunUntil(() => victim.life < 100, within: 1);

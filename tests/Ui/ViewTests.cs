@@ -358,6 +358,7 @@ public sealed class ViewTests
         night.Manager.StartCombat();
         var otis = night.Manager.getEnemyWithID(0)!;
         night.Manager.Quarrel.MakeEnemyAggressive(otis);
+        otis.difficulty = 1000; // he takes the first chance that he has
         float announced = -1;
         night.RunUntil(() =>
         {
