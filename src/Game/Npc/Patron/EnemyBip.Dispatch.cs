@@ -20,35 +20,38 @@ public partial class EnemyBip
         if (GameGlobeData.isGamePaused || animator is { Speed: 0 } || !GameManager.instance.Exists()) return;
         gait.Update();
         JumpOverWhatLies();
-        if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
-        if (isNetworked && State == EnemyState.Combat) MeanWhomHeFaces();
+        ChooseWhomHeMeans();
         enemyState = State;
         if (marionette.Exists()) marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
-        if (targetPlayer.Exists()) strikes.PassArms(targetPlayer);
         if (characterIsReady && !isDragging && !isNetworked && stranded.IsLost())
         {
             Manager.RemoveAliveEnemy(this);
             Object.Root.Destroy();
             return;
         }
-        if (IsHeldByReaction() || !characterIsReady || isDragging) return;
+        if (IsHeldByReaction() || !characterIsReady || isDragging || stranded.SendOn()) return;
 
-        if (stranded.SendOn()) return;
         if (spot.OrNull()?.Object is { ActiveSelf: true } place) place.SetActive(false);
         if (State == EnemyState.Hangingout && Manager.GameState <= GameState.Fighting) UpdateHangingout();
         else company.LeaveOff();
-        if (isNetworked)
+        if (isNetworked) UpdateMirror();
+        else if (!EndStandUp())
         {
-            UpdateMirror();
-            return;
+            if (isDead) LieBeaten();
+            else Fight();
         }
+    }
 
-        if (EndStandUp()) return;
-        if (isDead)
-        {
-            LieBeaten();
-            return;
-        }
+    private void ChooseWhomHeMeans()
+    {
+        if (State != EnemyState.Hangingout && !targetPlayer.Exists()) TargetClosestPlayer();
+        if (isNetworked && State == EnemyState.Combat) MeanWhomHeFaces();
+        if (targetPlayer.Exists()) strikes.PassArms(targetPlayer);
+    }
+
+    /// <summary>What he does there is said in <see cref="Doings"/>.</summary>
+    private void Fight()
+    {
         elbowroom.Keep();
         if (State == EnemyState.Combat && targetPlayer.Exists()) distanceToTargetPlayer = DistanceTo(targetPlayer);
         if (!targetPlayer.Exists() || !IsInControl || isFreezen || stranded.IsClimbing) doings.LeaveOff();
