@@ -376,8 +376,6 @@ public sealed class FightCompanyTests
         {
             foreach (var other in GameManager.instance!.currentAliveEnemies.ToArray()) if (other.id != Otis) other.Object.Root.DestroyNow(); // in his way
         });
-        host.Do(static () => Sparring.Stand(Patron(Otis), new(-6, 0, 5))); // with nothing between him and the middle of the room
-        table.Run(0.2);
         host.Do(static () => Floor(Otis));
         host.Do(static () => Patron(Otis).enableDrag());
         host.Do(static () => Patron(Otis).leastLyingTime = 100);
@@ -386,7 +384,7 @@ public sealed class FightCompanyTests
         table.Run(1);
         guest.Do(static () => MyHand.StartGrab(Patron(Otis).getBodyByName("torso")!.Object.Get<GrabbableEntity>()!));
         table.Run(1.5);
-        guest.Do(static () => Peer.LookAt(new(0, 7, 0)));
+        guest.Do(static () => Peer.LookAt(FindRoom() + new Vector3(0, 7, 0)));
         table.Run(0.5);
         guest.Do(static () => Input.Press(Key.E));
         table.Run(0.8);
@@ -402,6 +400,15 @@ public sealed class FightCompanyTests
         }, within: 1.5);
         Assert.InRange(Vector3.Distance(stood, guest.Ask(static () => CameraRigs.trackingBase!.Position)), 0, 0.3f); // nor runs after him
         table.ExpectNoComplaints();
+    }
+
+    /// <summary>Where the player has most of the floor before him.</summary>
+    private static Vector3 FindRoom()
+    {
+        const float Far = 20; // units
+        var feet = PlayerBip.Local!.GetRootPosition() with { Y = 0 };
+        return Enumerable.Range(0, 16).Select(i => feet + Vector3.Transform(Vector3.UnitZ, Yaw.Turn(i * MathF.Tau / 16)) * Far)
+            .MaxBy(place => NavMesh.Ray(feet, place, out var end) ? end.Distance : Far);
     }
 
     /// <summary>In the alley only those near a player get angry; his host may still stand at its beginning.</summary>
