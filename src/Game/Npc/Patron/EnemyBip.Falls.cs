@@ -104,18 +104,4 @@ public partial class EnemyBip
             default: RunToExit(); break;
         }
     }
-
-    private void GoOnCrawling()
-    {
-        isFallDown = false;
-        if (State != EnemyState.LeavingLevel)
-        {
-            WalkToCrawPosition();
-            if (State != EnemyState.GoingToBarExit || isFreezen) return;
-            ShowFace(emotionSystem?.expression.totallyDefeatedEmotionID);
-            if (!actingThroughPhysics) words.Say(DialogType.CrawlingBack, delay: 0.3f);
-        }
-        else if (Manager.nearTheDoorPos.Exists()) startStandUp((int)BipedalActions.standup1);
-        else if (Manager.outTheBarPos.OrNull() is { } outside) StartWalkToAim(outside.Position, "Crawl");
-    }
 }

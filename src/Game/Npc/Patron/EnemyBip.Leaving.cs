@@ -11,18 +11,45 @@ public partial class EnemyBip
 
     private Routine? femaleCombatTimer;
 
-    public override void StartWalkToAim(Vector3 destination, string animation)
+    /// <summary>Seconds that he has been lying about beaten.</summary>
+    private float deadTimerCount;
+
+    private void LieBeaten()
     {
-        if (booth.SlideOut(animation, () => StartWalkToAim(destination, animation))) return;
-        if (agent.Exists())
-        {
-            agent.Radius = animation == "Crawl" ? agentCrawlRadius : agentCombatRadius;
-            agent.StoppingDistance = animation == "Crawl" ? 0.6f : 0.5f;
-        }
-        if (seating.Exists() && destination == OriginalPosition) destination = seating.Beside;
-        reactionSystem.DelegateOnEnemyStartToWalk(destination, animation);
-        base.StartWalkToAim(destination, animation);
+        const float Longest = 20; // seconds
+        // bees or a dustbin have taken his last: no blow has floored him
+        if (State is EnemyState.Hangingout or EnemyState.Combat or EnemyState.Coming && (isFallDown || !isHurting)) GoDown();
+        isDefense = false;
+        deadTimerCount += Time.Delta;
+        if (deadTimerCount > Longest) SetDead();
     }
+
+    private void GoOnCrawling()
+    {
+        isFallDown = false;
+        if (State != EnemyState.LeavingLevel)
+        {
+            WalkToCrawPosition();
+            if (State != EnemyState.GoingToBarExit || isFreezen) return;
+            ShowFace(emotionSystem?.expression.totallyDefeatedEmotionID);
+            if (!actingThroughPhysics) words.Say(DialogType.CrawlingBack, delay: 0.3f);
+        }
+        else if (Manager.nearTheDoorPos.Exists()) startStandUp((int)BipedalActions.standup1);
+        else if (Manager.outTheBarPos.OrNull() is { } outside) StartWalkToAim(outside.Position, "Crawl");
+    }
+
+    private void WalkToCrawPosition()
+    {
+        Log.Info("Patron", $"Enemy {Object.Parent?.Name} WalkToCrawlPosition with state {State}");
+        if (GameGlobeData.GetEndlessModeOn()) StartWalkToAim(OriginalPosition, "Crawl");
+        else if (hideout.Find() is { } corner) StartWalkToAim(corner, "Crawl");
+        else if ((IsBesideTheWayOut ? Manager.outTheBarPos : Manager.nearTheDoorPos ?? Manager.outTheBarPos).OrNull() is { } door)
+            StartWalkToAim(door.Position, "Crawl");
+    }
+
+    /// <summary>He needn't crawl back into the room first.</summary>
+    private bool IsBesideTheWayOut => VenueRules.Here.crawlsAllTheWay && Manager is { nearTheDoorPos: { } inside, outTheBarPos: { } outside }
+        && GetRootPosition() is var here && Vector3.Distance(here, outside.Position) < Vector3.Distance(here, inside.Position);
 
     /// <summary>Beaten, on all fours, and still in the room.</summary>
     public bool IsCrawlingAway => this is
@@ -41,12 +68,6 @@ public partial class EnemyBip
 
     /// <inheritdoc cref="Hideout.IsHiding"/>
     public bool IsHiding => hideout.IsHiding;
-
-    /// <summary>Once more, and this time he means it.</summary>
-    public void Harden()
-    {
-        if (level < 3) (level, maxLife) = (level + 1, maxLife + 50);
-    }
 
     /// <summary>He thinks better of it, catches his breath on the floor, and gets up to fight.</summary>
     public void ComeBack()
@@ -67,16 +88,25 @@ public partial class EnemyBip
         });
     }
 
-    public void RunToExit()
+    /// <summary>Once more, and this time he means it.</summary>
+    public void Harden()
     {
-        if (Manager.outTheBarPos.OrNull() is { } outside) RunToPosition(outside.Position);
+        if (level < 3) (level, maxLife) = (level + 1, maxLife + 50);
     }
 
-    private void RunToPosition(Vector3 position)
+    /// <summary>In a night without end everybody comes again.</summary>
+    private void BeAPatronAgain()
     {
-        walks.Stop();
-        StartWalkToAim(position, "Run");
-        if (agent.Exists()) agent.AngularSpeed = runningAngularSpeed;
+        (isDead, isRunningAway, femaleRunningAway, hasScored, isFallDown, deadTimerCount) = (false, false, false, false, false, 0);
+        hat?.PutOnAgain();
+        startHangingout();
+    }
+
+    /// <summary>Five seconds into a fight a woman has had enough.</summary>
+    private IEnumerator<Wait> FleeAfterAWhile()
+    {
+        yield return Wait.Seconds(5);
+        if (isFemale && State == EnemyState.Combat) StartRunAway();
     }
 
     public void StartRunAway()
@@ -97,85 +127,15 @@ public partial class EnemyBip
         words.Say(DialogType.CrawlingBack);
     }
 
-    public void ReturnToSpot()
+    public void RunToExit()
     {
-        if (isNetworked) return;
-        StopLooking();
-        SetState(EnemyState.ChangingSpot, false);
-        StartWalkToAim(OriginalPosition, "Walk");
+        if (Manager.outTheBarPos.OrNull() is { } outside) RunToPosition(outside.Position);
     }
 
-    public void RunToNextPosition()
+    private void RunToPosition(Vector3 position)
     {
-        if (isNetworked) return;
-        Manager.Quarrel.UpdateAggressionString();
-        StartWalkToAim(OriginalPosition, "Run");
-    }
-
-    private void WalkToCrawPosition()
-    {
-        Log.Info("Patron", $"Enemy {Object.Parent?.Name} WalkToCrawlPosition with state {State}");
-        if (GameGlobeData.GetEndlessModeOn()) StartWalkToAim(OriginalPosition, "Crawl");
-        else if (hideout.Find() is { } corner) StartWalkToAim(corner, "Crawl");
-        else if ((IsBesideTheWayOut ? Manager.outTheBarPos : Manager.nearTheDoorPos ?? Manager.outTheBarPos).OrNull() is { } door)
-            StartWalkToAim(door.Position, "Crawl");
-    }
-
-    /// <summary>He needn't crawl back into the room first.</summary>
-    private bool IsBesideTheWayOut => VenueRules.Here.crawlsAllTheWay && Manager is { nearTheDoorPos: { } inside, outTheBarPos: { } outside }
-        && GetRootPosition() is var here && Vector3.Distance(here, outside.Position) < Vector3.Distance(here, inside.Position);
-
-    /// <summary>In a night without end everybody comes again.</summary>
-    private void BeAPatronAgain()
-    {
-        (isDead, isRunningAway, femaleRunningAway, hasScored, isFallDown, deadTimerCount) = (false, false, false, false, false, 0);
-        hat?.PutOnAgain();
-        startHangingout();
-    }
-
-    /// <summary>Ends a walk without anything following from it.</summary>
-    public void EndWalkToAim() => base.walkToAimEnd();
-
-    public override void walkToAimEnd()
-    {
-        if (isNetworked || isFreezen) return;
-        base.walkToAimEnd();
-        switch (State)
-        {
-            case EnemyState.Combat:
-                if (targetPlayer is { isFallDown: false } && Manager.GameState == GameState.Fighting)
-                    Go(DefenseWalkDirection.defense_forward);
-                else startHangingout();
-                break;
-            case EnemyState.GoingToBarExit when hideout.closestCrawPosition is not null:
-                SetState(EnemyState.LeavingLevel, false);
-                Manager.Run(hideout.Hide());
-                break;
-            case EnemyState.GoingToBarExit when GameGlobeData.GetEndlessModeOn():
-                controller!.gotoState(BipedalActions.standup1, true);
-                animator!.Play(currentAnimation = "crawlToStand");
-                break;
-            case EnemyState.GoingToBarExit:
-                SetState(EnemyState.LeavingLevel, false);
-                startStandUp((int)BipedalActions.standup1);
-                break;
-            case EnemyState.LeavingLevel: SetDead(); break;
-            case EnemyState.ChangingSpot when !isInSpot(): break;
-            default: startHangingout(); break;
-        }
-    }
-
-    /// <summary>Five seconds into a fight a woman has had enough.</summary>
-    private IEnumerator<Wait> FleeAfterAWhile()
-    {
-        yield return Wait.Seconds(5);
-        if (isFemale && State == EnemyState.Combat) StartRunAway();
-    }
-
-    public override void OnReturnFromPhysicsControl()
-    {
-        base.OnReturnFromPhysicsControl();
-        if (!isFallDown && isInCombat() && targetPlayer.Exists()) setDirectionWithTargetPosition(targetPlayer.getPlayerHeadPosition());
-        if (State == EnemyState.ChangingSpot && !isFallDown) RunToNextPosition();
+        walks.Stop();
+        StartWalkToAim(position, "Run");
+        if (agent.Exists()) agent.AngularSpeed = runningAngularSpeed;
     }
 }
