@@ -5,6 +5,7 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
 {
     private const float FastestTurn = 0.09f; // radians a frame
     private const float BallFlies = 1.1f, Ahead = 0.35f; // seconds
+    private const float Looks = 0.15f, Walks = 1; // seconds until he notices that nothing lights up, and until he tries it all the same
 
     /// <summary>Seconds that pass before each throw, shot and blow.</summary>
     public float pause = 0.1f;
@@ -65,11 +66,21 @@ public sealed class FairVisitor(string stall, bool isPad = false) : Component
     private IEnumerable<Wait> TakeThis(SceneObject tool, PlayerHand hand)
     {
         for (float t = 0; t < 0.7f && (t == 0 || off > 0.06f); t += Time.Delta) yield return TurnTo(tool.Position);
+        for (float t = 0; t < Walks && !IsLit(tool); t += Time.Delta) // short arms have to come nearer
+        {
+            controls.Hold(DeskAction.Forward, t > Looks);
+            yield return TurnTo(tool.Position);
+        }
+        controls.Hold(DeskAction.Forward, false);
         controls.Turn(0, 0);
         controls.Tap(hand == PlayerHand.LeftHand ? DeskAction.LeftGrab : DeskAction.RightGrab);
         for (float t = 0; t < 0.8f && !Holds(hand); t += Time.Delta) yield return Wait.Frame;
         yield return Wait.Seconds(0.12f);
     }
+
+    /// <summary>It could be had now; a thin line is round what is too far away.</summary>
+    private static bool IsLit(SceneObject tool) =>
+        tool.Get<GrabbableEntity>()!.highlightViews.Any(static view => view.Exists() && view.Highlight.W > 0.5f);
 
     private static bool LiesNear(SceneObject tool) =>
         ((tool.Position - Eye.Position) with { Y = 0 }).Length() < 5 && tool.Get<RigidBody>()!.Velocity.Length() < 1

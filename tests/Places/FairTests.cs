@@ -19,7 +19,18 @@ public sealed class FairTests(ITestOutputHelper output)
         Assert.Equal(MinigameState.win, Play(stall, 0.1f, isPad: false));
         Assert.Contains(MinigameState.win, Enumerable.Range(1, 3).Select(seed => Play(stall, 0.1f, isPad: true, seed)));    // a stick needs some luck, too
         Assert.Equal(MinigameState.lose, Play(stall, slow, isPad: false));
+        Assert.All((int[])[0, 100], height => Assert.Equal(MinigameState.win, Play(stall, 0.1f, isPad: false, height: height)));
     }
+
+    /// <summary>Giants' mallets once came down before the pad, and small people couldn't get at theirs.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(25)]
+    [InlineData(50)]
+    [InlineData(75)]
+    [InlineData(100)]
+    public void TheBellIsRungAtEveryHeight(int height) =>
+        Assert.All((bool[])[false, true], isPad => Assert.Equal(MinigameState.win, Play("striker", 0.1f, isPad, height: height)));
 
     /// <summary>It once lay at the counter's end, and two winners went away without it.</summary>
     [Theory]
@@ -246,11 +257,13 @@ public sealed class FairTests(ITestOutputHelper output)
         }
     }
 
-    private MinigameState Play(string stall, float pause, bool isPad, int seed = 1)
+    /// <param name="height">From 0 to 100, as the street's board sets it.</param>
+    private MinigameState Play(string stall, float pause, bool isPad, int seed = 1, int height = 50)
     {
         using var night = Night.In(GameScene.Carnival, seed);
         night.RunUntil(() => night.Manager.playerBip.Exists(), within: 10);
-        night.Run(1);
+        if (height != 50) night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
+        night.Run(height == 50 ? 1 : 2); // he grows for a while
         var player = new FairVisitor(stall, isPad) { pause = pause };
         Scenes.Add(new SceneObject("visitor", player));
         night.Run(0.1);
@@ -262,7 +275,7 @@ public sealed class FairTests(ITestOutputHelper output)
             night.Run(0.1);
         }
         var ended = game.minigameState;
-        output.WriteLine($"{stall}{(isPad ? " by pad" : "")}, {pause} s before each try: {ended}, {game.currentScore} of {game.winScore}, "
+        output.WriteLine($"{stall}{(isPad ? " by pad" : "")}, height {height}, {pause} s before each try: {ended}, {game.currentScore} of {game.winScore}, "
             + $"{player.Tries} tries, took {t - began:F1} of {game.timeLimitComponent!.delay} s");
         return ended;
     }

@@ -5,6 +5,7 @@ public sealed partial class DesktopDevice
 {
     private const float StepTime = 0.1f;       // seconds
     private const float RoomForAFist = 1.3f;   // units: the player steps back from a pane that is nearer
+    private const float Cramped = 0.3f;        // the same from a mark at which he swings a thing, when he is so much nearer than that needs
     private const float Presses = 0.1f;        // units by which the player goes nearer than his arm is long: else the fist would only touch
     private const float SwingsFarther = 0.3f;  // units: a charged blow is worth a longer step
     private const float Follows = 1, RunTime = 0.14f; // units farther, and seconds: after somebody who reels away
@@ -38,6 +39,7 @@ public sealed partial class DesktopDevice
         }
         if (gap > 0) feet.Begin(way, Math.Min(gap + Presses, longest), Math.Min(takes, 0.03f + 0.1f * gap));
         else if (found.Pane is not null && way.Length() < RoomForAFist) feet.Begin(-way, RoomForAFist - way.Length(), StepTime); // with the player's nose on a wall
+        else if (found.Mark is { isCued: false } && longer > 0 && gap < -Cramped) feet.Begin(-way, -gap, StepTime);
         return target;
     }
 

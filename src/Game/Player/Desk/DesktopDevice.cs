@@ -47,7 +47,7 @@ public sealed partial class DesktopDevice : Component
         (hand == PlayerHand.LeftHand ? PlayerBip.Local?.leftTEntityGrabber : PlayerBip.Local?.rightEntityGrabber).OrNull();
 
     /// <summary>How much taller than usual the player wants to be: eyes and reach grow with him.</summary>
-    private static float Size => Area!.Scale.X / UsualScale;
+    internal static float Size => Area!.Scale.X / UsualScale;
 
     internal Vector3 ToArea(Vector3 world) => Inwards(world - Area!.Position);
 

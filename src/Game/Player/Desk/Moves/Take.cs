@@ -143,7 +143,10 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
     private float drawn, loosedAt = float.PositiveInfinity;
 
     public override bool IsOpen => Elapsed >= loosedAt;
-    public override float Charge => bow.IsLaden && !IsOpen ? Math.Min(1, drawn / bow.FullDraw) : 0;
+    public override float Charge => bow.IsLaden && !IsOpen ? Math.Min(1, drawn / FullDraw) : 0;
+
+    /// <summary>A bow doesn't grow with whoever draws it.</summary>
+    private float FullDraw => bow.FullDraw / DesktopDevice.Size;
 
     /// <summary>What ends only now would make the arrow meet the bow, or the player's arm, while it lies on the string.</summary>
     protected override void Begin() => Hand.Through.CloseBoth();
@@ -158,7 +161,7 @@ internal sealed class Draw(DeskHand hand, IDrawn bow) : HandMove(hand)
             ? (Hand.ToArea((bow.IsLaden ? seat : thing.Object).Position) - Hand.Fist).AtMost(Grasped) : default;
         if (bow.IsLaden)
         {
-            drawn = Math.Min(bow.FullDraw, drawn + Pull * seconds);
+            drawn = Math.Min(FullDraw, drawn + Pull * seconds);
             Approaches(over - ahead * drawn - held, Approach * 2 * seconds); // it follows the eyes: what it shoots comes down where they look
         }
         else
