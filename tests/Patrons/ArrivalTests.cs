@@ -24,6 +24,29 @@ public sealed class ArrivalTests
         Assert.True(patron.isInSpot());
     }
 
+    /// <summary>The player stands in the door, and others beside the way: he used to stop before them and tread from one foot to the other.</summary>
+    [Theory]
+    [InlineData(GameScene.ModernBar, 5)]
+    [InlineData(GameScene.AlleyBar, 8)]
+    [InlineData(GameScene.Carnival, 8)]
+    public void WhoeverComesInWalksPastThoseWhoStandThere(GameScene scene, int id)
+    {
+        const float Strolls = 1.8f; // units a second: he walks at 5
+        using var night = Night.In(scene);
+        night.Run(2);
+        Assert.True(night.Manager.Waves.spawnEnemyWalkIn(id, false));
+        night.Run(1);
+        var patron = night.Manager.getEnemyWithID(id)!;
+        for (var before = Place(); ; before = Place())
+        {
+            night.Run(1);
+            if (patron.State != EnemyState.Coming || patron.agent!.Remaining < 2) break;
+            Assert.True(Vector3.Distance(before, Place()) > Strolls, $"he dithers at {Place():0.0}");
+        }
+
+        Vector3 Place() => patron.animator!.Object.Position;
+    }
+
     /// <summary>Her phone was shot through the whole place.</summary>
     [Fact]
     public void WhoeverComesInHasNothingInHerHandThatCouldFlyOutOfIt()

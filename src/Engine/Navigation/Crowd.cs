@@ -82,8 +82,8 @@ internal sealed partial class Crowd
         foreach (var other in Agents)
         {
             if (other == agent || !other.Fixed && !agent.GoesAround || other.Pace.LengthSquared() >= 1) continue;
-            if (Flat(other.At - agent.At).LengthSquared() < 100 && Flat(other.At - agent.goal).LengthSquared() > 4)
-                standing.Add((other.At, other.Radius + agent.Radius * 0.9f));
+            if (Flat(other.At - agent.goal).LengthSquared() > 4)
+                standing.Add((other.At, other.Radius + agent.Radius + 0.1f)); // nearer, he would shy at whom his way leads past
         }
         agent.Status = finder!.Find(agent.At, agent.goal, agent.Radius, agent.Areas, agent.Path, standing);
         agent.PushesThrough = finder.PushesThrough;
@@ -198,14 +198,17 @@ internal sealed partial class Crowd
         return count;
     }
 
+    /// <summary>Whoever stands behind the next corner is in nobody's way: it turns off before him.</summary>
     private static float Danger(NavAgent agent, Vector2 pace, ReadOnlySpan<Neighbour> near)
     {
-        float danger = 0;
+        float danger = 0, corner = agent.Corner == agent.Path.Count - 1 ? Horizon
+            : MathF.Min(Horizon, Flat(agent.Path[agent.Corner] - agent.At).Length() / MathF.Max(0.1f, pace.Length()));
         foreach (ref readonly var other in near)
         {
             var closing = (other.YieldsToo ? 2 * pace - agent.Pace : pace) - other.Pace;
             float time = TimeToTouch(other.At, closing, other.Size);
-            if (time < Horizon) danger = MathF.Max(danger, other.Weight * 2.5f * (1 / (0.1f + time / Horizon) - 0.909f));
+            if (time < (other.Pace.LengthSquared() < 1 ? corner : Horizon))
+                danger = MathF.Max(danger, other.Weight * 2.5f * (1 / (0.1f + time / Horizon) - 0.909f));
         }
         return danger;
     }
