@@ -289,6 +289,26 @@ public sealed class PhysicsTests : IDisposable
         }
     }
 
+    /// <summary>Round things are the hardest to find: their nearest points are never quite the nearest.</summary>
+    [Theory]
+    [InlineData(5.4f, 0.06f, 50, 17)]  // a cue, swung
+    [InlineData(0.3f, 0.08f, 70, 10)]  // a small bottle from a slingshot
+    public void WhatIsSwungOrThrownDoesNotPassThroughAHead(float length, float radius, float speed, float spin)
+    {
+        List<int> missed = [];
+        for (int i = 0; i < 60; i++)
+        {
+            var head = Thing("head", new(i * 8, 0, 0), new CapsuleCollider { Radius = 0.3f, Height = 0.8f }, new RigidBody { UseGravity = false });
+            head.LocalRotation = Quaternion.CreateFromYawPitchRoll(i, i * 0.7f, 0);
+            var rod = Thing("rod", new(i * 8 - length * 0.3f, 0.1f, -0.5f - i * 0.01f), new CylinderCollider { Radius = radius, Height = length },
+                new RigidBody { IsContinuous = true, UseGravity = false, Velocity = new(0, 0, speed), AngularVelocity = new(0, -spin, 0) });
+            rod.LocalRotation = Quaternion.CreateFromYawPitchRoll(0, 0, MathF.PI / 2 + i % 8 * 0.01f);
+            world.Advance(0.1);
+            if (head.Get<RigidBody>()!.Velocity == Vector3.Zero) missed.Add(i);
+        }
+        Assert.Empty(missed);
+    }
+
     [Fact]
     public void IgnoredPairsPassThroughEachOtherEvenAfterBeingSwitchedOff()
     {

@@ -88,16 +88,13 @@ public sealed class StrokeTests
         night.Give(Catalogue.Named(name), then: 1);
         var head = Sparring.Face(patron, distance, fights: false).getBodyByName("head")!.Object;
         night.Run(0.25);
-        for (int stroke = 0; stroke < 2 && patron.life > 90; stroke++) // he sways, and one may just miss him
-        {
-            night.LookAt(head.Position);
-            Input.Press(Key.MouseRight);
-            night.Run(held);
-            night.LookAt(head.Position);
-            if (held > 0.1) night.Run(0.25); // or the turn of the view would choose the side
-            Input.Release(Key.MouseRight);
-            night.Run(0.8);
-        }
+        night.LookAt(head.Position);
+        Input.Press(Key.MouseRight);
+        night.Run(held);
+        night.LookAt(head.Position);
+        if (held > 0.1) night.Run(0.25); // or the turn of the view would choose the side
+        Input.Release(Key.MouseRight);
+        night.Run(0.8);
         Assert.InRange(patron.life, 0, 90);
     }
 

@@ -16,6 +16,7 @@ internal sealed class PhysicsWorld : IDisposable
     private bool hasWoken;
     private int substeps;
     private readonly ShapeQueries queries;
+    private readonly SecondLook secondLook;
 
     public PhysicsWorld()
     {
@@ -44,6 +45,7 @@ internal sealed class PhysicsWorld : IDisposable
         Stirrings = new Stirrings(Simulation);
         var solids = new BoxTree(Simulation.DynamicTree);
         triggers = new TriggerWatch(solids, Rules, Stirrings);
+        secondLook = new SecondLook(Simulation, solids, Rules, contacts);
         queries = new ShapeQueries(Simulation.DynamicTree, solids, triggers);
     }
 
@@ -73,6 +75,8 @@ internal sealed class PhysicsWorld : IDisposable
         watched.Clear();
         foreach (var joint in joints)
             if (joint.BeforeSolver()) watched.Add(joint);
+        foreach (int place in awake)
+            if (bodies[place] is { IsContinuous: true, IsKinematic: false } body) secondLook.Take(body);
         Simulation.Step(seconds, multiThread: false);
         contacts.RaiseTheSunken();
         IsWriting = true;
