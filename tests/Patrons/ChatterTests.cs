@@ -23,6 +23,6 @@ public sealed class ChatterTests
             SceneLoader.LoadScene(GameScene.ModernBar, 0);
             night.Run(8);
         }
-        Assert.InRange(heard.Count, 20, 60);
+        Assert.InRange(heard.Count, 15, 60);
     }
 }

@@ -29,6 +29,7 @@ public sealed class HabitTests
         Assert.False(whistling.IsHeard);
         night.Run(1);
         Assert.False(whistling.IsHeard);
+        rico._canBeAggressiveWithoutInteraction = false; // or he may be the next one who is called
         rico.startHangingout();
         night.RunUntil(() => whistling.IsHeard, within: 20);
     }
