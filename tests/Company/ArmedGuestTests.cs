@@ -80,10 +80,12 @@ public sealed class ArmedGuestTests : IDisposable
     {
         const int otis = 0;
         Arm("FireHose", distance: 5);
-        var (there, away) = (Guest.Ask(static () => Head) with { Y = 0 }, Guest.Ask(static () => PlayerBip.Local!.getPlayerHeadPosition()) with { Y = 0 });
+        var there = Guest.Ask(static () => Head) with { Y = 0 };
+        var between = Vector3.Lerp(there, Guest.Ask(static () => MyHand.Object.Position) with { Y = 0 }, 0.5f);
         if (!isMeant)
         {
-            Host.Do(() => Sparring.Stand(Patron(Mia), there + (there - away)));
+            // two steps aside, so that her copy is there as soon as she is; as if on her stool the water would pass above her
+            Host.Do(() => Sparring.Stand(Patron(Mia), between - 2.2f * Vector3.UnitX).IdleAs("BarWatch"));
             Host.Do(() => Sparring.Stand(Patron(otis), there));
             table.Run(1);
             Guest.Do(static () => Peer.LookAt(HeadOf(otis) - 1.8f * Vector3.UnitY));
@@ -91,7 +93,7 @@ public sealed class ArmedGuestTests : IDisposable
         }
         Guest.Do(static () => Input.Press(Key.MouseRight));
         table.RunUntil(() => Host.Ask(() => Patron(isMeant ? Mia : otis).isHurting), within: 4);
-        if (!isMeant) Host.Do(() => Sparring.Stand(Patron(Mia), Vector3.Lerp(there, away, 0.3f)));
+        if (!isMeant) Host.Do(() => Sparring.Stand(Patron(Mia), between));
         table.RunUntil(() => Host.Ask(static () => Patron(Mia).isHurting), within: 3);
         Guest.Do(static () => Input.Release(Key.MouseRight));
         foreach (var seat in table.Seats)
