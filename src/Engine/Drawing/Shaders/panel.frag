@@ -19,11 +19,12 @@ uniform vec2 uSlack;      // what stands no farther before it doesn't hide it: a
 out vec4 oColour;
 
 #ifdef LETTERS
-// Four samples a pixel: small letters are thinner than that. A pixel of the sheet changes its distance by a quarter.
+// Four samples a pixel: small letters are thinner than that. A pixel of the sheet changes its distance by a quarter, and two pixels from the
+// outline it ends: softer than that, all round a letter would be grey, and a word from afar one smear.
 float letter(sampler2D sheet, float weight)
 {
     vec2 right = dFdx(vUv), up = dFdy(vUv);
-    float soft = 0.25 * 0.35 * (length(right) + length(up)) * float(textureSize(sheet, 0).x), sum = 0.0;
+    float soft = min(1.0 - 2.0 * weight, 0.25 * 0.35 * (length(right) + length(up)) * float(textureSize(sheet, 0).x)), sum = 0.0;
     for (int i = 0; i < 4; i++)
     {
         vec2 at = vUv + right * (float(i) * 0.25 - 0.375) + up * (float(i % 2 * 2 + i / 2) * 0.25 - 0.375);
