@@ -39,6 +39,33 @@ public sealed class StrokeTests
         Assert.InRange(felt.force.Length(), 60, 251);
     }
 
+    /// <summary>Small people's bottles once fell short of whoever stood two steps away.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    [InlineData(100)]
+    public void ABottleMeetsWhoeverIsInReachAtEveryHeight(int height)
+    {
+        foreach (float distance in (float[])[2.2f, 3, 3.8f])
+        {
+            using var night = Night.In(GameScene.ModernBar, seed: 1);
+            night.Run(1);
+            night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
+            night.Manager.transferPlayerPosition(new(-2, 0, 0), Quaternion.Identity, true);
+            night.Run(1.5); // he grows, or shrinks
+            night.Give(Barware.BeerBottle);
+            night.Run(1);
+            night.Manager.Quarrel.hasAgressionString = false;
+            var patron = Sparring.Face(night.Manager.getEnemyWithID(0)!, distance, fights: false);
+            night.Run(0.25);
+            for (int i = 0; i < 3; i++) night.LookAt(patron.getBodyByName("head")!.Object.Position); // eyes move with the head
+            bool hasMet = false;
+            night.Manager.playerBip.rightEntityGrabber!.handPoint!.Landed += (_, _) => hasMet = true;
+            night.Tap(Key.MouseRight, then: 0.6);
+            Assert.True(hasMet, $"from {distance}");
+        }
+    }
+
     /// <summary>What hangs from the fist is swung up: its far end goes ahead of the hand, and doesn't come back into his own face.</summary>
     [Theory]
     [InlineData("Mop", 4.6f)]

@@ -18,7 +18,7 @@ public sealed partial class DesktopDevice
     internal BlowAim? SetOutToStrike(bool swing, float longer)
     {
         var eye = ToWorld(Head.Eye);
-        float reach = DeskReach.Fist + longer, far = reach + Stride;
+        float reach = ArmWith(longer), far = Fist + longer + Stride;
         var target = DeskAim.Blow(eye, Gaze, far + (swing ? SwingsFarther : 0));
         // A flick of the mouse chooses the side of a swing, and takes the crosshair off whom it is for.
         if (swing && target is null && Time.RealNow < meantUntil && meant is { Exists: true }) target = meant;
@@ -31,10 +31,10 @@ public sealed partial class DesktopDevice
         missed = default;
         var way = found.Center - eye;
         float gap = (way with { Y = 0 }).Length() - AheadOf(way.Y, Bipedal.HeadRadius + (reach - Presses) + (swing ? 0 : Stroke.Lean / 2));
-        var (longest, takes) = (Stride + SwingsFarther, StepTime);
+        var (longest, takes) = (far - reach + SwingsFarther, StepTime);
         if (found.Victim is EnemyBip { isHurting: true, isFallDown: false, controller: { } reeling })
         {
-            (longest, takes) = (Stride + Follows, RunTime);
+            (longest, takes) = (far - reach + Follows, RunTime);
             gap += Math.Max(0, Vector3.Dot(reeling.comVelocity, MathLib.Direction(way with { Y = 0 }))) * RunTime;
         }
         if (gap > 0) feet.Begin(way, Math.Min(gap + Presses, longest), Math.Min(takes, 0.03f + 0.1f * gap));
@@ -49,6 +49,11 @@ public sealed partial class DesktopDevice
 
     /// <summary>The longest step towards somebody: tall players have longer legs, and look down at him from farther away.</summary>
     private static float Stride => DeskReach.Lunge * Math.Max(1, Size);
+
+    /// <summary>From the eyes. Small players throw their bare fists as far as others do, but not what they hold: for that they step nearer.</summary>
+    private static float Fist => DeskReach.Fist * Math.Max(1, Size);
+
+    private static float ArmWith(float longer) => (longer > 0 ? DeskReach.Fist * Size : Fist) + longer;
 
     /// <summary>
     /// How far away over the floor something may be, so that an arm of this length gets there. For what lies low the player bows, and steps nearer.
@@ -110,7 +115,7 @@ public sealed partial class DesktopDevice
         var stick = new Vector2(Input.Axis(PadAxis.RightX), -Input.Axis(PadAxis.RightY)) * (StickPixels * Time.RealDelta);
         flick = flick * MathF.Exp(-Time.RealDelta / Fades) + Input.MouseMove + stick;
         if (left.Charge == 0 && right.Charge == 0) return;
-        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, DeskReach.Fist + Math.Max(left.Longer, right.Longer) + Stride + ComesNearer) is { } target)
+        if (DeskAim.Blow(ToWorld(Head.Eye), Gaze, Fist + Math.Max(left.Longer, right.Longer) + Stride + ComesNearer) is { } target)
             (meant, meantUntil) = (target, Time.RealNow + Remembered);
     }
 

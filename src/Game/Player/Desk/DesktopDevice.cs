@@ -222,7 +222,7 @@ public sealed partial class DesktopDevice : Component
         strikesWithHead &= keys.IsHeld(DeskAction.Strike);
         if (!keys.WentDown(DeskAction.Strike) || !keys.IsHeld(DeskAction.Guard) || IsButting) return;
         strikesWithHead = true;
-        SetOutToStrike(swing: true, Forehead);
+        SetOutToStrike(swing: true, Forehead * Math.Max(1, Size));
         Head.Butt(StepTakes);
         buttsUntil = Time.RealNow + StepTakes + ArmsDown;
         PlayerBip.Local?.ComeClose(StepTakes + ArmsDown);
