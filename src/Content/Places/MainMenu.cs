@@ -5,6 +5,7 @@ public sealed class MainMenu : Venue
 {
     public override GameScene Scene => GameScene.MainMenu;
     public override int Number => 10;
+    public override IEnumerable<string> Models => ["cast/Gary.glb"]; // he dances on the store
 
     /// <summary>Where one has something to do in a street, and where one looks then.</summary>
     private static readonly (Vector3 At, float Degrees)[]
