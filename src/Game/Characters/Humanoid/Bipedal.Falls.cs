@@ -113,14 +113,16 @@ public partial class Bipedal
     /// <summary>On a table or a counter nobody gets up: still limp, he slips off towards the floor, instead of being pulled through the wood later.</summary>
     private bool RollsOff(float lies)
     {
-        const float High = 1.8f, OnABench = 1.6f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
+        const float High = 1.8f, OnABench = 1.2f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
         const float Aside = 0.1f, Eased = 0.5f; // units: nearer, and there is floor right below him; share of his weight that doesn't hold him there
         const float Behind = 0.8f, Lifts = 4; // units before a leg in which something keeps it, and units a second at which it comes up over that
+        const float Wedged = 0.8f; // seconds: whoever still hangs there then is caught between bench and table, and comes up with a heave
         var hips = controller!.root.Object.Position;
-        bool isInABooth = this is EnemyBip { SitsInABooth: true } && !NavMesh.LeadsOut(hips with { Y = GameGlobeData.planeLevel });
+        var below = hips with { Y = GameGlobeData.planeLevel };
+        bool isInABooth = this is EnemyBip { SitsInABooth: true } && NavMesh.RoomAt(below) < NavMesh.Person;
         float high = isInABooth ? OnABench : High;
         if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + high
-            || !NavMesh.Nearest(hips, RoomWithin, out var floor) && !NavMesh.Nearest(hips with { Y = GameGlobeData.planeLevel }, RoomWithin, out floor)
+            || !NavMesh.Nearest(hips, RoomWithin, out var floor) && !NavMesh.Nearest(below, RoomWithin, out floor)
             || hips.Y < floor.Y + high
             || marionette!.Muscles.Where(muscle => IsOnFurniture(muscle.Body.Object.Position)).ToArray() is not [var held, ..] lying) return false;
         if (Physics.Line(hips, floor with { Y = hips.Y }, out _, Layers.Walls)) // a bench's back is before it
@@ -128,13 +130,15 @@ public partial class Bipedal
         var aside = (floor - hips) with { Y = 0 };
         bool isOnHisHead = aside.Length() < Aside; // beside it, and his legs still lean there
         var way = MathLib.Direction(isOnHisHead ? (hips - held.Body.Object.Position) with { Y = 0 } : aside);
+        bool isWedged = isInABooth && Time.Now > fallenAt + lies + Wedged;
+        float gathers = isWedged ? 3 * Gathers : Gathers;
         foreach (var muscle in isOnHisHead ? lying : marionette.Muscles.AsEnumerable())
         {
             float slower = Slips - Vector3.Dot(muscle.Body.Velocity, way);
-            muscle.Body.Velocity += way * Math.Clamp(slower, 0, Gathers);
+            muscle.Body.Velocity += way * Math.Clamp(slower, 0, gathers);
             if (slower <= Slips * 0.7f) continue;
-            bool isBehind = muscle.IsLeg && Physics.Ray(muscle.Body.Object.Position, way, Behind, out _, Layers.Mask(Layers.Scene));
-            float up = isBehind ? Math.Clamp(Lifts - muscle.Body.Velocity.Y, 0, Gathers) : 0; // astride he would sit there for ever
+            bool isBehind = isWedged || muscle.IsLeg && Physics.Ray(muscle.Body.Object.Position, way, Behind, out _, Layers.Mask(Layers.Scene));
+            float up = isBehind ? Math.Clamp(Lifts - muscle.Body.Velocity.Y, 0, gathers) : 0; // astride he would sit there for ever
             muscle.Body.Velocity += SimGlobals.upAxis * (up + Physics.Gravity * Eased * Time.Delta);
         }
         return true;
