@@ -10,6 +10,10 @@ public sealed class SignCompanyTests
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(3);
+        table[0].Do(static () =>
+        {
+            foreach (var patron in GameManager.instance!.currentAliveEnemies.ToArray()) patron.Object.Root.DestroyNow(); // one of the signs is an insult
+        });
         for (int me = 0; me < 2; me++)
         {
             int friend = 1 - me;

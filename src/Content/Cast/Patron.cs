@@ -113,7 +113,8 @@ public sealed record Patron(string Name, EnemyAnimationData Style)
             new RigidBody { IsKinematic = true })
         { Tag = "enemyNearArea", Layer = Layers.NearArea });
         bip.disabledCharacterColliderObject = walker.Add(new SceneObject("Placeholder",
-            new DisabledCharacterCollision { bip = bip }, new NavAgent { Fixed = true, Radius = 0.6f }, new CapsuleCollider { Radius = 0.6f, Height = 5.1f, Center = new(0, 2.55f, 0) },
+            new DisabledCharacterCollision { bip = bip }, new NavAgent { Fixed = true, Radius = 0.6f },
+            new CapsuleCollider { Radius = 0.6f, Height = 5.1f, Center = new(0, 2.55f, 0) },
             new RigidBody { IsKinematic = true })
         { Layer = Layers.Character });
         bip.disabledCharacterColliderObject.SetActive(false);
