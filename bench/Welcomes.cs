@@ -14,11 +14,11 @@ internal static partial class Welcomes
     {
         Precompiler.Run(typeof(World).Assembly, typeof(GameManager).Assembly, typeof(StartUp).Assembly, typeof(Jitter2.World).Assembly);
         Preferences.Open(null);
-        using var world = new World(1);
+        using var world = new World(1) { HasWindow = true };
         SceneTable.Register();
         Conduit.Open = Lobby.Lines(0);
         StartUp.Meet(MultiplayerManager.StartMultiplayer, GameScene.ModernBar);
-        world.RunFrames(72 * 20);
+        Frames(world, 12); // the place is read beside the picture
         var usual = Frames(world, Quiet);
         Console.WriteLine($"alone: median {usual.Order().ElementAt(usual.Count / 2):F1} ms, longest {usual.Max():F1}");
         bool isSmooth = true;

@@ -309,6 +309,22 @@ public sealed class PhysicsTests : IDisposable
         Assert.Empty(missed);
     }
 
+    /// <summary>The head behind it was told of a blow, too, in half of all cases.</summary>
+    [Fact]
+    public void WhatIsCaughtByAHandDoesNotStrikeTheHeadBehindIt()
+    {
+        List<string> heard = [];
+        for (int i = 0; i < 12; i++)
+        {
+            Thing("hand", new(i * 3, 0, 0.5f), new BoxCollider { Size = new(0.6f, 0.6f, 0.1f) }, new Ear(heard, "hand"));
+            Thing("head", new(i * 3, 0, 0.8f), new BoxCollider { Size = new(0.4f) }, new Ear(heard, "head"));
+            Thing("ball", new(i * 3, 0, 0), new SphereCollider { Radius = 0.1f },
+                new RigidBody { IsContinuous = true, UseGravity = false, Velocity = new(0, 0, 70) });
+        }
+        world.Advance(0.1);
+        Assert.Equal(Enumerable.Repeat("hand begin ball", 12), heard.Where(static news => news.Contains("begin")));
+    }
+
     [Fact]
     public void IgnoredPairsPassThroughEachOtherEvenAfterBeingSwitchedOff()
     {

@@ -13,6 +13,7 @@ namespace LastOrders.Engine;
 internal sealed class BoxTree(DynamicTree tree)
 {
     private const float Parallel = 1e-18f; // a ray's way along an axis that it doesn't follow
+    private const float Rounding = 0.001f; // units by which a box may seem to begin behind the face that lies in its side
 
     private int[] open = new int[64];
     private float[] begins = new float[64]; // how far along the ray each of them does
@@ -41,7 +42,7 @@ internal sealed class BoxTree(DynamicTree tree)
         }
     }
 
-    /// <summary>The nearest shape on one of the layers along a ray that doesn't begin inside it.</summary>
+    /// <summary>The nearest shape on one of the layers along a ray that doesn't begin inside it; the oldest of those that are as near.</summary>
     /// <param name="way">Of length 1.</param>
     public RigidBodyShape? Ray(in JVector from, in JVector way, float length, uint layers, out JVector normal, out float distance)
     {
@@ -55,18 +56,19 @@ internal sealed class BoxTree(DynamicTree tree)
         (open[0], begins[0]) = (tree.Root, Enters(nodes[tree.Root].ExpandedBox, origin, inverse));
         while (count > 0)
         {
-            if (begins[--count] > distance) continue; // something nearer was met meanwhile
+            if (begins[--count] > distance + Rounding) continue; // something nearer was met meanwhile
             ref readonly var node = ref nodes[open[count]];
             if (!node.IsLeaf)
             {
                 // The nearer one first: what it holds hides most of the other.
                 float left = Enters(nodes[node.Left].ExpandedBox, origin, inverse), right = Enters(nodes[node.Right].ExpandedBox, origin, inverse);
                 var (near, far, sooner, later) = left <= right ? (node.Left, node.Right, left, right) : (node.Right, node.Left, right, left);
-                if (later <= distance) (open[count], begins[count++]) = (far, later);
-                if (sooner <= distance) (open[count], begins[count++]) = (near, sooner);
+                if (later <= distance + Rounding) (open[count], begins[count++]) = (far, later);
+                if (sooner <= distance + Rounding) (open[count], begins[count++]) = (near, sooner);
             }
             else if ((ColliderShapes.LayerOf(node.Proxy!) & layers) != 0 && node.Proxy is RigidBodyShape shape
-                && shape.RayCast(from, way, out var facing, out float at) && at > 0 && at < distance) (nearest, normal, distance) = (shape, facing, at);
+                && shape.RayCast(from, way, out var facing, out float at) && at > 0
+                && (at < distance || at == distance && shape.ShapeId < nearest?.ShapeId)) (nearest, normal, distance) = (shape, facing, at);
         }
         return nearest;
     }

@@ -13,7 +13,10 @@ namespace LastOrders.Engine;
 internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : INarrowPhaseFilter
 {
     /// <summary>The normal points toward B, the velocity is B's minus A's. A has the lower id.</summary>
-    private readonly record struct Touch(Collider A, Collider B, Vector3 Point, Vector3 Normal, Vector3 Velocity, float Depth);
+    private readonly record struct Touch(Collider A, Collider B, Vector3 Point, Vector3 Normal, Vector3 Velocity, float Depth)
+    {
+        public bool IsDeeperThan(in Touch other) => (Depth, Point.X, Point.Y, Point.Z).CompareTo((other.Depth, other.Point.X, other.Point.Y, other.Point.Z)) > 0;
+    }
 
     private readonly List<(Touch Touch, Hook Kind, Action<Component, Contact> Hook)> news = [];
     private readonly List<Touch> rested = [];
@@ -27,29 +30,52 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
         if (a is MeshFace floor && floor.LiftOut(b, out var deepest, out var surface, out var up))
         {
             (onA, onB, normal, depth, touches) = (surface, deepest, up, (surface - deepest).Length(), true);
-            if (depth > Sunk) sunken.Add((floor, b));
+            if (depth > Sunk) sunken.Add((floor, b, depth));
         }
         else if (b is MeshFace ground && ground.LiftOut(a, out deepest, out surface, out up))
         {
             (onA, onB, normal, depth, touches) = (deepest, surface, -up, (surface - deepest).Length(), true);
-            if (depth > Sunk) sunken.Add((ground, a));
+            if (depth > Sunk) sunken.Add((ground, a, depth));
         }
         if (!touches) return false;
         var (one, two) = (((IColliderShape)a).Owner, ((IColliderShape)b).Owner);
-        var key = (Math.Min(one.Id, two.Id), Math.Max(one.Id, two.Id));
-        if (now.TryGetValue(key, out var known) && known.Depth >= depth) return true;
-
         var point = (onA + onB) * 0.5f;
         var velocity = (VelocityAt(b.RigidBody!, point) - VelocityAt(a.RigidBody!, point)).ToGame();
-        now[key] = one.Id < two.Id
+        var touch = one.Id < two.Id
             ? new Touch(one, two, point.ToGame(), normal.ToGame(), velocity, depth)
             : new Touch(two, one, point.ToGame(), -normal.ToGame(), -velocity, depth);
+        if (depth < 0) ahead.Add((touch, a.ShapeId, b.ShapeId, onA - a.RigidBody!.Position));
+        else Note(touch);
         return true;
     }
 
+    /// <summary>The deepest of two colliders' contacts counts, in whatever order they are found: that is another one each time the game starts.</summary>
+    private void Note(in Touch touch)
+    {
+        ref var known = ref CollectionsMarshal.GetValueRefOrAddDefault(now, (touch.A.Id, touch.B.Id), out bool isKnown);
+        if (!isKnown || touch.IsDeeperThan(known)) known = touch;
+    }
+
+    private readonly List<(Touch Touch, ulong One, ulong Other, JVector OnOne)> ahead = [];
+
+    /// <summary>
+    /// What a quick body may meet within the step is asked about one by one, though it meets only the first: a head behind a guard isn't struck.
+    /// Now the solver has decided, and nothing has moved yet.
+    /// </summary>
+    public void NoteWhatIsMet(Jitter2.World simulation)
+    {
+        foreach (var (touch, one, other, onOne) in ahead)
+            if (simulation.GetArbiter(one, other, out var pair) && IsAmong(pair.Handle.Data, onOne)) Note(touch);
+        ahead.Clear();
+    }
+
+    private static bool IsAmong(in ContactData met, JVector place) =>
+        (met.UsageMask & 1) != 0 && met.Contact0.RelativePosition1 == place || (met.UsageMask & 2) != 0 && met.Contact1.RelativePosition1 == place
+            || (met.UsageMask & 4) != 0 && met.Contact2.RelativePosition1 == place || (met.UsageMask & 8) != 0 && met.Contact3.RelativePosition1 == place;
+
     private const float Sunk = 0.05f; // units
 
-    private readonly List<(MeshFace Floor, RigidBodyShape Thing)> sunken = [];
+    private readonly List<(MeshFace Floor, RigidBodyShape Thing, float Depth)> sunken = [];
 
     /// <summary>
     /// What is small and quick is below a floor before it has touched it. The solver lifts it out slowly, and meanwhile the next thing that falls
@@ -57,7 +83,9 @@ internal sealed class ContactLog(INarrowPhaseFilter edges, TouchRules rules) : I
     /// </summary>
     public void RaiseTheSunken()
     {
-        foreach (var (floor, thing) in sunken)
+        // its deepest part takes the others along, in whatever order they came
+        sunken.Sort(static (x, y) => (y.Depth, x.Thing.ShapeId).CompareTo((x.Depth, y.Thing.ShapeId)));
+        foreach (var (floor, thing, _) in sunken)
         {
             // what hangs on a joint would tear at it
             if (thing.RigidBody is not { MotionType: MotionType.Dynamic, Constraints.Count: 0 } body || ((IColliderShape)thing).Owner.Body?.Figure is not null

@@ -30,6 +30,10 @@ internal sealed class PhysicsWorld : IDisposable
         };
         bodies = new Roll(Simulation);
         Simulation.NarrowPhaseFilter = contacts = new ContactLog(Simulation.NarrowPhaseFilter!, Rules);
+        Simulation.PreSubStep += _ =>
+        {
+            if (substeps % Substeps == 0) contacts.NoteWhatIsMet(Simulation);
+        };
         Simulation.PostSubStep += _ =>
         {
             foreach (var joint in watched) joint.AfterSubstep();

@@ -19,14 +19,23 @@ internal sealed class ShapeQueries
         a.Owner == b.Owner ? a.Index.CompareTo(b.Index) : a.Owner.Id.CompareTo(b.Owner.Id);
 
     private readonly DynamicTree.SweepCastFilterPre isWanted;
-    private readonly DynamicTree.SweepCastFilterPost isAhead;
+    private readonly DynamicTree.SweepCastFilterPost showAll;
     private uint layers;
+    private DynamicTree.SweepCastResult first;
 
     public ShapeQueries(DynamicTree tree, BoxTree solids, TriggerWatch triggers)
     {
         (this.tree, this.solids, this.triggers) = (tree, solids, triggers);
         isWanted = proxy => (layers & ColliderShapes.LayerOf(proxy)) != 0;
-        isAhead = static hit => hit.Lambda > 0; // what surrounds the start is not in the way
+        // The tree passes over what seems to begin a hair behind what it has, and what it has depends on all that ever moved: it is to have nothing.
+        showAll = hit =>
+        {
+            bool isAhead = hit.Lambda > 0; // what surrounds the start is not in the way
+            if (isAhead && (first.Entity is null || (hit.Lambda, IdOf(hit)).CompareTo((first.Lambda, IdOf(first))) < 0)) first = hit;
+            return false;
+        };
+
+        static ulong IdOf(in DynamicTree.SweepCastResult hit) => ((RigidBodyShape)hit.Entity!).ShapeId;
     }
 
     public bool Ray(Vector3 from, Vector3 direction, float length, out RayHit hit, uint layers, bool triggers)
@@ -50,10 +59,11 @@ internal sealed class ShapeQueries
         var (to, around) = (from + direction * length, new Vector3(radius));
         LookAround(new((Vector3.Min(from, to) - around).ToSolver(), (Vector3.Max(from, to) + around).ToSolver()), layers);
         if (near.Count == 0) return false; // mostly, and told sooner
-        if (!tree.SweepCastSphere(radius, from.ToSolver(), direction.ToSolver(), length, isWanted, isAhead,
-            out var struck, out _, out var point, out var normal, out float distance)) return false;
+        first = default;
+        tree.SweepCastSphere(radius, from.ToSolver(), direction.ToSolver(), length, isWanted, showAll, out _, out _, out _, out _, out _);
+        if (first.Entity is null) return false;
         // The solver's normal points into what was hit.
-        hit = new RayHit(ColliderShapes.OwnerOf(struck!), point.ToGame(), -normal.ToGame(), distance);
+        hit = new RayHit(ColliderShapes.OwnerOf(first.Entity), first.PointB.ToGame(), -first.Normal.ToGame(), first.Lambda);
         return true;
     }
 

@@ -274,9 +274,11 @@ public abstract class EngineObject
 {
     private static int lastId;
 
+    static EngineObject() => World.OnFresh(static () => lastId = 0); // who may look only in every third frame goes by his number
+
     public int Id { get; } = Interlocked.Increment(ref lastId);
 
-    /// <summary>All that were ever made, with their components.</summary>
+    /// <summary>All that were made in this world, with their components.</summary>
     internal static int Made => lastId;
 
     /// <summary>True as soon as the object has left the game; ask through <see cref="Existence.Exists"/>.</summary>

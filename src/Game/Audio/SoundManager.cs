@@ -234,6 +234,8 @@ public static class Takes
 {
     private static readonly ConditionalWeakTable<AudioClip, AudioClip> last = [];
 
+    static Takes() => World.OnFresh(last.Clear);
+
     /// <summary>Any of them, but not the one that was heard before.</summary>
     public static AudioClip Another(IReadOnlyList<AudioClip> takes)
     {

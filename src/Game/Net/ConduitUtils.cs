@@ -13,15 +13,17 @@ public static class ConduitUtils
     public static IEnumerator<Wait> preloadAssets(bool initialDelay)
     {
         if (initialDelay) yield return Wait.Seconds(2);
-        if (greeting is not null) yield break;
-        greeting = Task.Run(UdpLine.GreetOnce);
-        foreach (var figure in ConduitPrefabs.People)
+        if (greeting is null && World.Current.HasWindow) // nobody else would notice, and it takes as long as the machine wants
         {
-            figure.Build();
-            yield return Wait.Frame;
+            greeting = Task.Run(UdpLine.GreetOnce);
+            foreach (var figure in ConduitPrefabs.People)
+            {
+                figure.Build();
+                yield return Wait.Frame;
+            }
+            Session.SayEverythingOnce();
+            yield return Until(static () => greeting.IsCompleted, atMost: 1);
         }
-        Session.SayEverythingOnce();
-        yield return Until(static () => greeting.IsCompleted, atMost: 1);
         GameGlobeData.preloadDone = true;
     }
 
