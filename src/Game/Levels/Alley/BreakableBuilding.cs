@@ -169,18 +169,18 @@ public sealed class BuildingPart : DamageEnemyOnCollide
         Object.Destroy();
     }
 
-    /// <summary>At the host's it lies elsewhere, and this one is still on its way there.</summary>
-    private bool IsAstray => Get<ObjectNetwork>()?.PlaceAtTheHosts is { } there && Vector3.Distance(there, Object.Position) > 0.5f;
-
-    /// <summary>Rubble costs nothing once it lies still, and one can walk over it.</summary>
+    /// <summary>Rubble costs nothing once it lies still, and one can walk over it. A guest's waits for the host's, and goes where that one lies.</summary>
     private IEnumerator<Wait> DeactivatePhysics(float time)
     {
+        const float Beside = 0.5f, Shift = 0.05f; // units
         var body = Get<RigidBody>()!;
-        while (true)
+        for (Vector3 before = default, there; ; before = there)
         {
             yield return Wait.Seconds(time);
+            there = Get<ObjectNetwork>()?.PlaceAtTheHosts ?? Object.Position;
+            bool isThere = !Conduit.IsGuest || Vector3.Distance(there, Object.Position) < Beside && Vector3.Distance(there, before) < Shift;
             if (body.Velocity.Length() >= AtRest) body.AddImpulse(-Vector3.UnitY * Push);
-            else if (!IsAstray) break;
+            else if (isThere) break;
         }
         foreach (var collider in Object.GetAllBelow<Collider>()) collider.Destroy();
         body.Destroy();
