@@ -126,7 +126,8 @@ public sealed class SignCompanyTests
         table.RunUntil(Angry, within: 3);
 
         bool Angry() => table[1].Ask(static () => GameManager.instance!.currentAliveEnemies.Exists(static one =>
-            one is { State: EnemyState.Combat, emotionSystem.expression: { } face } && face.currentEmotionID == face.angryEmotionID));
+            one is { State: EnemyState.Combat, emotionSystem.expression: { } face }
+                && (face.currentEmotionID == face.angryEmotionID || face.currentEmotionID == face.angryEmotion2ID))); // the latter while he says so
     }
 
     private static List<string> Heard(DialogType type) =>

@@ -24,6 +24,10 @@ public sealed class EmotionSystem : Component
     /// <summary>Something has just moved him: no idle face wipes that away.</summary>
     public bool IsMoved => Time.Now < shownAt + 3;
 
+    /// <summary>He looks as one does who stands about.</summary>
+    public bool IsCalm => expression.currentEmotionID < 0 || expression.currentEmotionID == expression.disapprovingLookID
+        || expression.currentEmotionID == expression.mildAmusementID;
+
     protected override void OnStart()
     {
         expression.currentEmotionID = -1;

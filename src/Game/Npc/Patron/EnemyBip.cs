@@ -232,7 +232,8 @@ public partial class EnemyBip : Bipedal, IEnemy
         }
         else if (lookState != HeadLookState.none) StopLooking();
         if (isAttacking) strikes.Follow();
-        if (!IsInControl || emotionSystem.OrNull() is not { isDialogPlaying: false, expression: var face }) return;
+        if (!IsInControl || emotionSystem.OrNull() is not { expression: var face } feelings) return;
+        if (feelings is { isDialogPlaying: true, IsCalm: false }) return; // he pulls it at what he says
         ShowFace(State switch
         {
             EnemyState.Combat => targetPlayer is { isFallDown: true } ? face.enthralledID : life > 30 ? face.angryEmotionID : face.inPainEmotionID,
