@@ -110,6 +110,28 @@ public sealed class GraspTests : IDisposable
         }
     }
 
+    /// <summary>A small player ran into what he took, and a tall one stopped short of it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(50)]
+    [InlineData(100)]
+    public void TheStepTowardsAThingIsAsLongAsThePlayerIsTall(int height)
+    {
+        foreach (var thing in GrabbableEntity.Known.ToArray()) thing.Object.DestroyNow();
+        night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
+        night.Run(1);
+        float size = DesktopDevice.Size;
+        var (start, ahead) = (Eye.Position, Vector3.Normalize(Eye.Forward with { Y = 0 }));
+        var bottle = Barware.BeerBottle.Make(start + (ahead * 4.2f - Vector3.UnitY) * size, Quaternion.Identity);
+        bottle.Get<RigidBody>()!.IsKinematic = true;
+        night.Run(0.1);
+        night.LookAt(bottle.Get<GrabbableEntity>()!.colliders[0].Bounds.Center);
+        night.Run(0.2);
+        night.Tap(Key.E, then: 0.8);
+        Assert.True(bottle.Get<GrabbableEntity>()!.IsGrabbed);
+        Assert.InRange(Vector3.Distance(start with { Y = 0 }, Eye.Position with { Y = 0 }) / size, 1, 1.2f);
+    }
+
     [Fact]
     public void ABottleComesOutOfAShelfInWhichItIsWedged()
     {

@@ -44,16 +44,19 @@ public sealed partial class DesktopDevice
     internal DeskReach.Way SetOutFor(Vector3 place, bool isSomebody = false)
     {
         if (WayTo(place, isSomebody) is not { } way) return default;
-        if (way.Step > 0) feet.Begin(Vector3.Transform(place - ToWorld(Head.Eye), Yaw.Turn(way.Aside)), way.Step, Math.Max(StepTime, way.Step / StepSpeed));
+        if (way.Step > 0) StepTowards(Vector3.Transform(place - ToWorld(Head.Eye), Yaw.Turn(way.Aside)), way.Step);
         return way;
     }
+
+    /// <param name="length">For somebody of the usual height.</param>
+    private void StepTowards(Vector3 way, float length) => feet.Begin(way, length * Size, Math.Max(StepTime, length / StepSpeed));
 
     /// <summary>Struck on his way, or walking on, the player is elsewhere by now, and goes there from here.</summary>
     internal DeskReach.Way GoOnTo(Vector3 place, DeskReach.Way way)
     {
         if (feet.Seconds > 0 || DeskReach.IsEnough(way, ToArea(place), Head.Unbent.Y)
             || WayBackTo(place) is not { } left) return way;
-        if (left.Step > 0) feet.Begin(place - ToWorld(Head.Eye), left.Step, Math.Max(StepTime, left.Step / StepSpeed));
+        if (left.Step > 0) StepTowards(place - ToWorld(Head.Eye), left.Step);
         return left;
     }
 
@@ -95,12 +98,12 @@ public sealed partial class DesktopDevice
     }
 
     private DeskReach.Way? WayBackTo(Vector3 place) =>
-        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, DeskReach.LongestAfterAll);
+        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomForAStep, DeskReach.LongestAfterAll);
 
     internal bool CanReach(Vector3 place, bool isSomebody = false) => WayTo(place, isSomebody) is not null;
 
     private DeskReach.Way? WayTo(Vector3 place, bool isSomebody) =>
-        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomTowards, isSomebody ? DeskReach.RunToSomebody : DeskReach.LongestStep)
+        DeskReach.To(ToArea(place), Head.Unbent.Y, place, RoomForAStep, isSomebody ? DeskReach.RunToSomebody : DeskReach.LongestStep)
         ?? (isSomebody ? WayRound(place) : null);
 
     /// <summary>Somebody lies in a corner, or with his chest behind one, and his feet before him: a step past it, and he can be had.</summary>
@@ -116,10 +119,13 @@ public sealed partial class DesktopDevice
             float free = RoomTowards(head + way);
             for (float step = Finer; step <= free; step += Finer)
                 if (DeskReach.To(ToArea(chest - way * step), Head.Unbent.Y, chest, static _ => 0) is { Step: 0 } there
-                    && !DeskAim.IsHidden(head + way * step, chest)) return there with { Step = step, Aside = aside };
+                    && !DeskAim.IsHidden(head + way * step, chest)) return there with { Step = step / Size, Aside = aside };
         }
         return null;
     }
+
+    /// <summary>How long a step may be in the direction of a place.</summary>
+    private static float RoomForAStep(Vector3 place) => RoomTowards(place) / Size;
 
     /// <summary>How far the floor is free in the direction of a place, as walking sees it.</summary>
     private static float RoomTowards(Vector3 place)
