@@ -21,6 +21,7 @@ public sealed class HabitTests
         using var night = Night.In(GameScene.ModernBar);
         night.Run(3);
         var rico = night.Manager.getEnemyWithID(1)!;
+        night.Manager.Quarrel.hasAgressionString = false; // nobody is called after him: he would watch that fight instead
         var whistling = new Whistling(rico);
         rico.habits.Add(whistling);
         night.RunUntil(() => whistling.IsHeard, within: 1);
@@ -29,9 +30,8 @@ public sealed class HabitTests
         Assert.False(whistling.IsHeard);
         night.Run(1);
         Assert.False(whistling.IsHeard);
-        rico._canBeAggressiveWithoutInteraction = false; // or he may be the next one who is called
-        rico.startHangingout();
-        night.RunUntil(() => whistling.IsHeard, within: 20);
+        rico.ReturnToSpot();
+        night.RunUntil(() => whistling.IsHeard, within: 5);
     }
 
     /// <summary>Nobody goes on dancing beside a fight, nor cheers when it is over.</summary>

@@ -200,12 +200,12 @@ public sealed class PatronTests : IDisposable
         fight.StartCombat();
         foreach (var patron in fighters) patron.startCombat(true);
 
-        Dictionary<EnemyBip, Vector3> places = []; // where each of them opens his mouth
+        Dictionary<EnemyBip, Vector3> places = []; // where each of them taunts, or throws his glass
         night.RunUntil(() =>
         {
             foreach (var f in fighters)
-                if (f.Threatening.Contains(f.animator!.State))
-                    places.TryAdd(f, (f.animator.Object.Position - fight.playerBip!.getPlayerHeadPosition()) with { Y = 0 });
+                if (f.ThreateningIsPlaying)
+                    places.TryAdd(f, (f.animator!.Object.Position - fight.playerBip!.getPlayerHeadPosition()) with { Y = 0 });
             return places.Count == fighters.Length;
         }, within: 10);
         Assert.All(places.Values, static place => Assert.InRange(place.Length(), 4.5f, 7)); // one and a half arm's lengths at least
