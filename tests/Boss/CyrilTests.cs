@@ -109,13 +109,14 @@ public sealed class CyrilTests
         new CombatStateData { evades = true, idealRange = 30, waitChance = 1, strafeChance = 0, attackChance = 0, maxCyclesWithoutAttack = int.MaxValue }
             .initStateFromData(he.AIagent);
         he.AIagent.SeeEnemy(PlayerBip.Local!);
-        Dictionary<string, float> aside = []; // to his right, by movement
-        for (float end = Time.Now + 30; Time.Now < end;)
+        var desk = he.Walk.Place; // with room on both sides: each step begins there
+        Dictionary<string, float> aside = []; // how far to his right each movement has brought him
+        night.RunUntil(() =>
         {
-            var (step, from) = (he.currentAnimation, he.Walk.Place);
-            night.World.RunFrames();
-            aside[step] = aside.GetValueOrDefault(step) + Vector3.Dot(he.Walk.Place - from, he.animator!.Object.Right);
-        }
+            if (he.Walk.IsDashing) aside[he.currentAnimation] = Vector3.Dot(he.Walk.Place - desk, he.animator!.Object.Right);
+            else he.agent!.Warp(desk);
+            return !he.Walk.IsDashing && aside.ContainsKey("DodgeLeft") && aside.ContainsKey("DodgeRight");
+        }, within: 60);
         Assert.True(aside["DodgeLeft"] < -1 && aside["DodgeRight"] > 1, string.Join(' ', aside));
     }
 

@@ -265,32 +265,41 @@ public sealed class GadgetTests
     }
 
     [Fact]
-    public void WhomASyringeHitsLiesDownAndAJarMakesOneSick()
+    public void WhomASyringeHitsLiesDownAndSleeps()
     {
         using var night = Night.In(GameScene.ModernBar);
-        night.Run(3);
-        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4);
-        Hit(otis, Thrown.Syringe);
+        var otis = Hit(night, Thrown.Syringe);
         night.RunUntil(() => otis.isFallDown, within: 5);
         night.Run(5);
         Assert.True(otis is { isFallDown: true, forceRagdoll: true }, "he doesn't sleep");
-        night.RunUntil(() => !otis.isFallDown, within: 14); // he takes his time, and somebody may stumble over him
+        night.RunUntil(() => !otis.isFallDown, within: 14); // he takes his time
+    }
 
-        var rico = Sparring.Face(night.Manager.getEnemyWithID(1)!, 4);
-        Hit(rico, PeeJar.Jar);
-        night.RunUntil(() => rico.reactionSystem.compareWithCurrentReaction(rico.vomitReaction!), within: 1);
+    [Fact]
+    public void AJarMakesOneSick()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        var otis = Hit(night, PeeJar.Jar);
+        night.RunUntil(() => otis.reactionSystem.compareWithCurrentReaction(otis.vomitReaction!), within: 1);
+    }
 
-        void Hit(EnemyBip victim, Template thing)
-        {
-            night.Run(0.5);
-            var chest = victim.getBodyByName("torso")!.Object.Position;
-            var from = Vector3.Lerp(chest, CameraRigs.cameraTransform!.Position, 0.4f);
-            var thrown = thing.Make(from, Rotations.Facing(chest - from));
-            thrown.Get<objectController>()!.EnableHit(0f);
-            thrown.Get<DartGrab>()?.tossDarts(null);
-            thrown.Get<RigidBody>()!.Velocity = Vector3.Normalize(chest - from) * 14;
-            night.Run(0.3);
-        }
+    /// <summary>Nothing and nobody gets into its way.</summary>
+    private static EnemyBip Hit(Night night, Template thing)
+    {
+        night.Run(3);
+        var victim = night.Manager.getEnemyWithID(0)!;
+        foreach (var other in night.Manager.currentAliveEnemies.ToArray()) if (other != victim) other.Object.Root.DestroyNow();
+        victim.drink!.Enabled = false; // he would drop it before his chest
+        Sparring.Face(victim, 4);
+        night.Run(0.5);
+        var chest = victim.getBodyByName("torso")!.Object.Position;
+        var from = Vector3.Lerp(chest, CameraRigs.cameraTransform!.Position, 0.4f);
+        var thrown = thing.Make(from, Rotations.Facing(chest - from));
+        thrown.Get<objectController>()!.EnableHit(0f);
+        thrown.Get<DartGrab>()?.tossDarts(null);
+        thrown.Get<RigidBody>()!.Velocity = Vector3.Normalize(chest - from) * 14;
+        night.Run(0.3);
+        return victim;
     }
 
     [Fact]
