@@ -78,7 +78,7 @@ public sealed class WeaponOrderTests
         Assert.True(patron.life < 50);
     }
 
-    /// <summary>The middle one of those that meet him: large things sometimes swing past, and some meet him twice.</summary>
+    /// <summary>The middle one of those that meet him: large things sometimes swing past.</summary>
     private static float Blow(string weapon)
     {
         float[] met = [.. Enumerable.Range(1, 5).Select(seed => Strike(weapon, seed)).Where(static life => life > 0).Order()];
@@ -110,7 +110,13 @@ public sealed class WeaponOrderTests
         night.LookAt(patron.getBodyByName("head")!.Object.Position);
         float before = patron.life;
         night.Hold(0.6, Key.MouseRight);
-        night.Run(1);
-        return before - patron.life;
+        float met = before;
+        for (int i = 0; i < World.FramesPerSecond; i++)
+        {
+            night.World.RunFrames();
+            if (met == before) met = patron.life;
+        }
+        Assert.Equal(met, patron.life); // on its way back it strikes nobody
+        return before - met;
     }
 }

@@ -122,7 +122,14 @@ public sealed class Patience(EnemyBip whose)
         Complain(DialogType.Miss);
     }
 
-    /// <summary>The player shows him with a sign of his hand that he is meant, which counts like several blows.</summary>
+    /// <summary>A rude sign that is meant for him counts like several blows. However patient he is, he has a word about the first one.</summary>
+    public void TakeOffence(PlayerBip player, GameManager night, int blows)
+    {
+        Notice(player, night, blows);
+        if (!hasSpoken && whose.IsFree && night.Chatter.HasTimeForWords) Complain(DialogType.Miss);
+    }
+
+    /// <summary>The player is in his way, which counts like several blows.</summary>
     public void Notice(PlayerBip boxer, GameManager night, int blows)
     {
         for (int i = 0; i < blows; i++) Notice(boxer, isBeside: true, night);

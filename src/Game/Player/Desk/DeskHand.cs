@@ -15,6 +15,7 @@ internal sealed partial class DeskHand
     private GrabbableEntity? known;
     private float openFor, grabHeldFor;
     private bool guards, leftGuard;
+    private bool hasLanded; // until it is back from its blow
     private GrabbableEntity? fallen; // the friend for whom it lets go of what it holds
     private bool brings, asks; // the key for where things belong is down, and went down in this frame
 
@@ -120,14 +121,15 @@ internal sealed partial class DeskHand
         var next = (move.IsFree ? Begin(wish) : null) ?? LetGo(wish) ?? move.Decide(wish);
         if (next != move) Go(next);
         if (Blade.OrNull() is { } blade) blade.isThrust = move is Thrust or FreeHand;
-        // who ducks means no harm, nor does who reaches past somebody for a thing, or walks into him with it
+        // who ducks means no harm, nor does who reaches past somebody for a thing, draws it back, or walks into him with it
         if (Grabber?.GetHandPoint() is not { } fist) return;
         fist.isAtRest = move is Rest or Charging;
-        if (move is Return) fist.isGentle |= IsRaised; // on its way back it is still fast, and means what it meant before
+        // on its way back it is still fast, and means what it meant before; but one blow strikes once
+        if (move is Return) fist.isGentle |= IsRaised || hasLanded;
         else
         {
             fist.isFetching = move is Take or Grasp or Twist;
-            fist.isGentle = IsRaised || fist.isFetching || move is Touch or Aim or Bring || move is Rest && Use != ItemUse.Carry;
+            fist.isGentle = IsRaised || fist.isFetching || move is Touch or Aim or Bring || fist.isAtRest && Use != ItemUse.Carry;
             fist.isJab = move is Stroke { Charge: < Hard };
         }
     }
@@ -147,7 +149,11 @@ internal sealed partial class DeskHand
     }
 
     /// <summary>The blow has met somebody.</summary>
-    public void Land(Vector3 where) => move.Land(where);
+    public void Land(Vector3 where)
+    {
+        hasLanded = true;
+        move.Land(where);
+    }
 
     /// <summary>A blow was caught on this arm.</summary>
     public void GiveWay() => bump -= new Vector3(0, 0.08f, 0.35f);
@@ -197,6 +203,7 @@ internal sealed partial class DeskHand
     public void Go(HandMove next)
     {
         if (next.Strikes) leftGuard = guards;
+        hasLanded &= next is Return;
         move.End();
         move = next;
         if (next.Strikes) Through.Close();

@@ -61,7 +61,7 @@ public sealed class Signs : Component
         bool isRude = what is SignMeaning.Insult or SignMeaning.Contempt;
         if (patron.State == EnemyState.Hangingout)
         {
-            if (isRude) patron.patience.Notice(player, night, AsManyBlows);
+            if (isRude) patron.patience.TakeOffence(player, night, AsManyBlows);
             else Answers.To(patron, player, what);
         }
         else if (isRude && patron.State == EnemyState.Combat) player.turns.Provoke(patron);
