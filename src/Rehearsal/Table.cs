@@ -41,7 +41,7 @@ public sealed class Table : IDisposable
     /// <param name="alone">He plays by himself, but hears of the others on his phone.</param>
     public Seat Join(bool alone = false)
     {
-        int me = seats.Count, seatSeed = seed + me;
+        int me = seats.Count, seatSeed = seed + me, luck = World.OtherLuck;
         var seat = known.Find(static s => !s.IsTaken);
         if (seat is null) known.Add(seat = new Seat());
         seat.IsTaken = true;
@@ -61,6 +61,7 @@ public sealed class Table : IDisposable
                 if (i != me) notes[i].Enqueue(note);
         };
         string host = alone ? "" : me == 0 ? Peer.Host : Peer.Guest;
+        seat.Do(() => World.OtherLuck = luck);
         seat.Do(() => Peer.Open(host, where, seatSeed, mine, now, send, tell, heard, say));
         return seat;
     }

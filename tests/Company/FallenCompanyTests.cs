@@ -321,21 +321,33 @@ public sealed class FallenCompanyTests
     {
         using var table = WithSomebodyOutCold();
         var host = table[0];
-        host.Do(static () => Peer.StandBefore(ChestOfAFriend, away: 2.2f));
-        host.Do(static () => Peer.Floor(Otis));
-        table.Run(1);
+        host.Do(static () =>
+        {
+            Patron(Otis).leastLyingTime = 20;
+            Sparring.Stand(Patron(Otis), CameraRigs.trackingBase!.Position); // where there is room to fall full length
+            Peer.StandBefore(ChestOfAFriend, away: 2.2f);
+        });
+        table.Run(0.5);
         host.Do(() =>
         {
-            if (isBeaten) Patron(Otis).enableDrag();
-            var way = ChestOfAFriend + Vector3.UnitY - Patron(Otis).GetRootPosition();
-            foreach (var limb in Patron(Otis).cwRigidBodies) limb.body!.Teleport(limb.Object.Position + way, limb.Object.Rotation);
+            if (isBeaten) Sparring.Beat(Patron(Otis));
+            else Patron(Otis).FallDown();
         });
         table.Run(1.5);
-        host.Do(static () => Peer.LookAt(Patron(Otis).getBodyByName("torso")!.Object.ToWorld(new(0, 0.5f, 0))));
+        var above = host.Ask(static () => ChestOfAFriend + Vector3.UnitY);
+        foreach (var seat in table.Seats) seat.Do(() => // at once: the copy of him that a friend sees would sweep that friend away on its way there
+        {
+            var way = above - MiddleOf(Patron(Otis));
+            foreach (var limb in Patron(Otis).cwRigidBodies) limb.body!.Teleport(limb.Object.Position + way, limb.Object.Rotation);
+        });
+        table.Run(0.5);
+        host.Do(static () => Peer.LookAt(MiddleOf(Patron(Otis))));
         table.Run(0.2);
         host.Do(static () => Peer.Tap(Key.E));
         table.RunUntil(() => host.Ask(static () => MyHand.GetCurrentGrabbableEntity() is not null), within: 2);
         Assert.True(host.Ask(static () => MyHand.GetCurrentGrabbableEntity()!.IsFriend));
+
+        static Vector3 MiddleOf(EnemyBip patron) => patron.getBodyByName("torso")!.Object.ToWorld(new(0, 0.5f, 0));
     }
 
     /// <summary>What lies beside him can still be had.</summary>

@@ -22,11 +22,13 @@ internal sealed class WayThrough(DeskHand hand, DesktopDevice desk)
     /// Through whatever is loose, through what the thing stands on, and through the thing itself: the arm would push it off its hook.
     /// </summary>
     /// <param name="place">Where it ends, in the play area.</param>
-    public void Open(Vector3 place)
+    /// <param name="isFriend">Who lies there may have others lying on him.</param>
+    public void Open(Vector3 place, bool isFriend = false)
     {
         Close();
         var middle = desk.ToWorld(Vector3.Lerp(hand.Fist, place, 0.6f));
-        Physics.OverlapSphere(middle, InTheWay, passed, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.Scene));
+        uint loose = Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.Scene);
+        Physics.OverlapSphere(middle, InTheWay, passed, isFriend ? loose | Layers.Mask(Layers.EnemyRole) : loose);
         DesktopDevice.Pass(hand.Which, passed, true);
         if (Physics.Line(desk.ToWorld(desk.Head.Eye), desk.ToWorld(place), out var door, Layers.Mask(Layers.PropsLayer)))
             door.Object.GetAbove<SwingDoor>()?.Pull();

@@ -19,7 +19,7 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     protected override void Begin()
     {
         Hand.PassArms(null);
-        Hand.Through.Open(Hand.ToArea(thing.Object.Position));
+        Hand.Through.Open(Hand.ToArea(thing.Object.Position), thing.IsFriend);
         if ((grabber = Hand.Grabber) is not null) grabber.OnStartGrabAction += Free;
         grip = Hand.GripOf(thing);
         if (grip is null) return;
