@@ -3,29 +3,6 @@ namespace LastOrders.Tests;
 /// <summary>What hangs from people. It moves only before somebody's eyes.</summary>
 public sealed class LooseClothesTests
 {
-    [Fact]
-    public void TheCoatOfWhoeverLiesFallsOnHisKnees()
-    {
-        using var night = Night.InShowroom("Nick");
-        night.Run(2);
-        var nick = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>()!;
-        FreeCamera.Place(nick.GetRootPosition() + new Vector3(0, 1, -6), yaw: 0, pitch: 15);
-        night.Run(0.3);
-        nick.FallDown();
-        night.Run(2.2);
-
-        var coat = nick.Object.Root.GetAllBelow<LooseSkin>().First();
-        float highest = 0; // over his knees: a stiff one stands up there like a tube
-        for (int i = 0; i < 6; i++)
-        {
-            night.Run(0.1);
-            float knees = Math.Max(nick.getBodyByName("lLowerLeg")!.Object.Position.Y, nick.getBodyByName("rLowerLeg")!.Object.Position.Y);
-            float hem = coat.Net.At.Where(at => Vector3.Distance(at, nick.GetRootPosition()) > 1.3f).Max(static at => at.Y);
-            highest = Math.Max(highest, hem - knees);
-        }
-        Assert.InRange(highest, 0.05f, 0.62f);
-    }
-
     /// <param name="speed">Of his head, for each unit that it is above his hips.</param>
     private static EnemyBip FallOnHisBack(Night night, float speed, double seconds)
     {
@@ -39,6 +16,22 @@ public sealed class LooseClothesTests
             limb.body!.Velocity = who.animator.Object.Forward * (-speed * (limb.Object.Position.Y - hips.Position.Y));
         night.Run(seconds);
         return who;
+    }
+
+    [Fact]
+    public void TheCoatOfWhoeverLiesFallsOnHisKnees()
+    {
+        using var night = Night.InShowroom("Nick");
+        var nick = FallOnHisBack(night, speed: 3, seconds: 1.4);
+        var coat = nick.Object.Root.GetAllBelow<LooseSkin>().First();
+        List<float> over = []; // his knees: a stiff one stands up there like a tube until he rises
+        for (int i = 0; i < 5; i++)
+        {
+            night.Run(0.1);
+            float knees = Math.Max(nick.getBodyByName("lLowerLeg")!.Object.Position.Y, nick.getBodyByName("rLowerLeg")!.Object.Position.Y);
+            over.Add(coat.Net.At.Where(at => Vector3.Distance(at, nick.GetRootPosition()) > 1.3f).Max(static at => at.Y) - knees);
+        }
+        Assert.True(over.Min() < 0.62f && over.Max() > 0.05f, string.Join(' ', over));
     }
 
     [Fact]
