@@ -17,6 +17,7 @@ public sealed class LooseSkin : SoftBody
     private const float Tight = 0.35f;                // share of its slack that cloth has on a lap: drawn from knee to knee, it would slip off one
     private const float Arch = 0.2f;                  // units by which a long skirt lies over the knees at least: they would come through
     private const float Over = 1.6f;                  // times its slack, how far it falls at most: farther, it would turn over at the belt, inside out
+    private const float Under = 0.3f;                 // the same for what is below him: it would come up beside him, and through the rest
     private const float Falls = 0.7f, Sags = 0.4f;    // the same for a gown, which has more to turn over; and units by which it sinks in at most
     private const float Bends = 0.4f, Kneels = -0.2f; // how far a shin still points along its thigh
     private const float Gives = 0.3f;                 // share of its strength there, and on the floor: or thick legs would come through
@@ -267,8 +268,14 @@ public sealed class LooseSkin : SoftBody
         {
             var place = Vector3.Lerp(from[i], to[i], share);
             float deepest = MathF.Min(Deepest(i, slack[i] * room), isGown ? MathF.Min(Sags, depths[i]) : depths[i]);
-            if (slack[i] == 0) Net.Put(i, place);
-            else Net.Leash(i, place, slack[i] * reach, Vector3.TransformNormal(outwards[i], poses[i]), deepest);
+            if (slack[i] == 0)
+            {
+                Net.Put(i, place);
+                continue;
+            }
+            var outside = Vector3.TransformNormal(outwards[i], poses[i]);
+            float below = lies * Math.Clamp(-2 * outside.Y, 0, 1);
+            Net.Leash(i, place, slack[i] * float.Lerp(reach, MathF.Min(reach, Under), below), outside, deepest);
         }
     }
 
