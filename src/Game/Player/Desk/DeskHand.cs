@@ -123,13 +123,14 @@ internal sealed partial class DeskHand
         if (Blade.OrNull() is { } blade) blade.isThrust = move is Thrust or FreeHand;
         // who ducks means no harm, nor does who reaches past somebody for a thing, draws it back, or walks into him with it
         if (Grabber?.GetHandPoint() is not { } fist) return;
-        fist.isAtRest = move is Rest or Charging;
+        bool rests = move is Rest or Charging;
+        fist.isAtRest = rests || move is WindUp;
         // on its way back it is still fast, and means what it meant before; but one blow strikes once
         if (move is Return) fist.isGentle |= IsRaised || hasLanded;
         else
         {
             fist.isFetching = move is Take or Grasp or Twist;
-            fist.isGentle = IsRaised || fist.isFetching || move is Touch or Aim or Bring || fist.isAtRest && Use != ItemUse.Carry;
+            fist.isGentle = IsRaised || fist.isFetching || move is Touch or Aim or Bring || rests && Use != ItemUse.Carry;
             fist.isJab = move is Stroke { Charge: < Hard };
         }
     }

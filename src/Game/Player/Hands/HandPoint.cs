@@ -12,7 +12,7 @@ public sealed class HandPoint : Component
     /// <summary>It reaches for something, or comes back with it: whoever stands beside that isn't meant.</summary>
     public bool isFetching;
 
-    /// <summary>It goes where its owner goes, and does nothing of its own: what it holds may brush the furniture.</summary>
+    /// <summary>It goes where its owner goes, or is raised for a throw, and strikes nobody: what it holds may brush the furniture.</summary>
     public bool isAtRest;
 
     /// <summary>Quick and light: what friends hold clinks, and stays whole. Only known of this player's own hands.</summary>
