@@ -4,6 +4,8 @@ from dataclasses import replace
 from pathlib import Path
 
 import numpy as np
+from shapely.geometry import Polygon
+from shapely.ops import unary_union
 
 from . import bake, glb, light, prints
 from .materials import PAINT
@@ -176,13 +178,13 @@ def _part_doubles(pieces, step=0.003):
         patch, normal = piece.patch, piece.patch.normals[0]
         if np.ptp(patch.normals, axis=0).any() or np.ptp(patch.points @ normal) > step / 2 or abs(normal).max() < 0.999:
             continue  # round, with soft edges, or askew: no part of a wall
+        side = unary_union([Polygon(patch.points[list(face)][:, abs(normal) < 0.5]) for face in patch.faces])
         while True:
-            low, high = patch.points.min(0), patch.points.max(0)
             others = planes.setdefault((piece.material, *(normal.round(3) + 0.0), round(patch.points[0] @ normal / step)), [])
-            if not any((np.minimum(high, top) - np.maximum(low, bottom) > 0.2).sum() > 1 for bottom, top in others):
+            if all(side.intersection(other).buffer(-0.05).is_empty for other in others):  # or by a strip of less than 0.1
                 break
             patch = piece.patch = replace(patch, points=patch.points - normal * step)
-        others.append((low, high))
+        others.append(side)
 
 
 def _plain_mesh(points, faces):
