@@ -26,8 +26,8 @@ public sealed partial class ParticleSolver
     public float Flatness = 0.3f;
 
     /// <summary>
-    /// Solves all constraints at once and averages what they want, as a graphics card has to. Their order doesn't matter then, but it takes
-    /// several times as many passes to be as stiff.
+    /// Solves all constraints at once and averages what they want, as a graphics card has to. Their order doesn't matter then, but cloth needs 5
+    /// to 20 times as many passes to be as stiff: starting them all on a card costs the processor no less than solving it here.
     /// </summary>
     public bool Averages
     {
