@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace LastOrders.Desktop;
 
 /// <summary>
-/// What only those who build the game want to see. F1 shapes (triggers in green), F2 joints, F3 where people can walk,
+/// What only those who build the game want to see. F1 shapes (triggers in green), F2 joints, F3 where people can walk and what they go round,
 /// F4 bones, F5 how long the last pictures took, F8 markers and homes with their names, F9 the place cut open at a height that the wheel sets.
 /// </summary>
 internal sealed class Developer
@@ -113,6 +113,12 @@ internal sealed class Developer
     private static void ShowFloor(Vector3 around)
     {
         if (!NavMesh.IsReady) return;
+        foreach (var thing in Scenes.FindAll<NavObstacle>())
+        {
+            var size = 2 * (thing.HalfSize == default ? new(thing.Radius) : thing.HalfSize);
+            var pose = Matrix4x4.CreateFromQuaternion(thing.Object.Rotation) * Matrix4x4.CreateTranslation(thing.Object.Position);
+            Overlay.Box(pose, new(size.X, 0, size.Y), Tie);
+        }
         for (int x = -20; x <= 20; x++)
             for (int z = -20; z <= 20; z++)
             {

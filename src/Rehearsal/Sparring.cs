@@ -4,8 +4,9 @@ namespace LastOrders.Rehearsals;
 public static class Sparring
 {
     /// <param name="distance">From the player's eyes, over the floor.</param>
+    /// <param name="aside">To the player's right.</param>
     /// <param name="fights">He is ready, steps about and saves himself, but doesn't begin. Otherwise he stands there as he stood at the bar.</param>
-    public static EnemyBip Face(EnemyBip opponent, float distance, bool fights = true)
+    public static EnemyBip Face(EnemyBip opponent, float distance, bool fights = true, float aside = 0)
     {
         var fight = GameManager.instance!;
         if (fights)
@@ -20,7 +21,7 @@ public static class Sparring
         var eye = CameraRigs.cameraTransform!;
         var ahead = Vector3.Normalize(eye.Forward with { Y = 0 });
         opponent.agent!.ResetPath();
-        opponent.agent.Warp((eye.Position + ahead * distance) with { Y = 0 });
+        opponent.agent.Warp((eye.Position + ahead * distance + eye.Right * aside) with { Y = 0 });
         if (!fights)
         {
             if (opponent.seating.Exists()) opponent.Hangingout = opponent.seating.stands;

@@ -108,6 +108,8 @@ public static class Verbs
         new("pose NAME CLIP", "until he has something else to do: SitChair, Walk…", static (_, w) => Person(w[0]).animator!.Play(w[1])),
         new("topple NAME SPEED", "limp, onto his face; with a negative speed onto his back", static (_, w) => Topple(Patron(w[0]), Number(w[1]))),
         new("fall NUMBER", "somebody knocks the player out, each number somewhere else", static (_, w) => FallAnywhere(int.Parse(w[0]))),
+        new("row", "all patrons stand side by side before the player, each a little farther back than the last", static (_, _) => LineUp()),
+        new("message TITLE", "comes to the phone as if it had never been read: GOAL, MUSIC…", static (_, w) => Deliver(One<NotificationTitle>(w[0]))),
     ];
 
     public static string Help => $"""
@@ -130,6 +132,21 @@ public static class Verbs
     private static void SendPlayableHome()
     {
         foreach (var one in PlayerCharacterSelection.instance!.characters) CharacterSpawnManager.instance!.SendHome(one.characterPrefab.Name);
+    }
+
+    private static void LineUp()
+    {
+        const float Nearest = 4, Apart = 1.7f, Back = 0.5f; // units
+        var all = GameManager.instance!.currentAliveEnemies;
+        for (int i = 0; i < all.Count; i++) Sparring.Face(all[i], Nearest + i * Back, fights: false, aside: (i - (all.Count - 1) / 2f) * Apart);
+    }
+
+    private static void Deliver(NotificationTitle title)
+    {
+        var message = NotificationsManager.instance!.GetNotificationsByType(title)!;
+        Log.Info("Script", $"{message.GetTranslatedTitle()}: {message.GetTranslatedDescription()}");
+        (message.Locked, message.WasRead) = (true, false);
+        Player.SpawnPhoneMenu()!.ReceiveNotification(message);
     }
 
     private static void Hit(string name, string limb, float impulse)

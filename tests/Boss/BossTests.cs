@@ -39,7 +39,7 @@ public sealed class BossTests
         GameGlobeData.SetGodModeOn(true);
         var (he, hook) = (Scenes.Find<BossBip>()!, Scenes.Find("CoatHook")!.Position);
         var hand = he.marionette!.Muscles.First(static muscle => muscle.Name == "rLowerArm").Body;
-        he.animator!.Object.Position = hook with { Y = 0 } - new Vector3(0, 0, 3.5f);
+        he.animator!.Object.Position = hook.SubtractZ(3.5f) with { Y = 0 };
         he.marionette!.Rebuild();
         for (int i = 0; i < 20; i++)
         {

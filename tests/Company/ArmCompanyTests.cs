@@ -6,6 +6,8 @@ namespace LastOrders.Tests;
 /// <summary>What friends see of one another's arms. Seat 0 is the host's.</summary>
 public sealed class ArmCompanyTests
 {
+    private static ConduitEntity? Me => PlayerBip.Local!.network!.entity;
+
     /// <summary>However tall he has made himself: the fists of a tall one are farther from his eyes, those of a small one always near them.</summary>
     [Theory]
     [InlineData(0, 1)]
@@ -32,6 +34,29 @@ public sealed class ArmCompanyTests
         // from his eyes, as if he were of the usual height
         static float LowerFist() => (Math.Min(Friend.animator!.Bone("lHand").Position.Y, Friend.animator.Bone("rHand").Position.Y)
             - Friend.playerHeadController!.Object.Position.Y) / Friend.Object.Scale.Y;
+    }
+
+    /// <summary>Nobody here says it like that, but his friends understand him, and his own body has heard nothing.</summary>
+    [Fact]
+    public void WhoeverNamesASideInPlaceOfHisHandIsUnderstood()
+    {
+        using var table = Table.Of(2);
+        var (sees, friend) = (table[0], table[1]);
+        int bottle = sees.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition() + Vector3.UnitY));
+        table.Run(0.2);
+        friend.Do(() => PlayerGrabPC.Post(Me, false, Thing(bottle)!.Get<ConduitEntity>()));
+        table.Run(0.2);
+        Assert.True(sees.Ask(() => Friend.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object == Thing(bottle)));
+        Assert.Null(friend.Ask(static () => MyHand.GetCurrentGrabbableEntity()?.Object.Name));
+
+        friend.Do(static () => PlayerThrowPC.Post(Me, false, default));
+        friend.Do(static () => PlayerPunchPc.Post(Me, 4));
+        table.Run(0.2);
+        Assert.Null(sees.Ask(static () => Friend.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object.Name));
+        Assert.Equal("fp_off_punch_l_hook", sees.Ask(static () => Friend.animator!.State));
+        Assert.NotEqual("fp_off_punch_l_hook", friend.Ask(static () => PlayerBip.Local!.animator!.State));
+        table.Run(2);
+        Assert.Equal("Idle", sees.Ask(static () => Friend.animator!.State));
     }
 
     /// <summary>Not across his knuckles: friends see a thing in the hollow of his hand, where he sees it himself.</summary>

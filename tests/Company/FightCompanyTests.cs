@@ -384,7 +384,7 @@ public sealed class FightCompanyTests
         table.Run(1);
         guest.Do(static () => MyHand.StartGrab(Patron(Otis).getBodyByName("torso")!.Object.Get<GrabbableEntity>()!));
         table.Run(1.5);
-        guest.Do(static () => Peer.LookAt(FindRoom() + new Vector3(0, 7, 0)));
+        guest.Do(static () => Peer.LookAt(FindRoom().AddY(7)));
         table.Run(0.5);
         guest.Do(static () => Input.Press(Key.E));
         table.Run(0.8);

@@ -14,7 +14,7 @@ public sealed class ThingCompanyTests
         using var table = Table.Of(2, Wire.Bad());
         var (host, guest) = (table[0], table[1]);
         table.Run(2);
-        int bottle = host.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition() + new Vector3(0, -1.5f, 0)));
+        int bottle = host.Ask(static () => Put(Barware.BeerBottle, Friend.getPlayerHeadPosition().SubtractY(1.5f)));
         table.RunUntil(() => guest.Ask(() => Peer.Thing(bottle) is not null), within: 0.3);
         guest.Do(() => MyHand.StartGrab(Peer.Thing(bottle)!.Get<GrabbableEntity>()!));
         table.Run(1);

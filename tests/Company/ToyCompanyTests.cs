@@ -194,7 +194,7 @@ public sealed class ToyCompanyTests : IDisposable
     public void WhatAChairSweepsAwayIsInPiecesForBoth(int thrower)
     {
         int chair = Put("BarStool", 0.1f);
-        Host.Do(() => Peer.Thing(chair)!.Get<RigidBody>()!.Teleport(Peer.Thing(chair)!.Position + new Vector3(0, 0, 4), Quaternion.Identity));
+        Host.Do(() => Peer.Thing(chair)!.Get<RigidBody>()!.Teleport(Peer.Thing(chair)!.Position.AddZ(4), Quaternion.Identity));
         int glass = Put("Pint", 0.1f);
         table.Run(3);
         int[] before = [.. table.Seats.Select(static seat => seat.Ask(Shards))];

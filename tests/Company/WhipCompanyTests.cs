@@ -13,7 +13,7 @@ public sealed class WhipCompanyTests
         table.Run(5);
         var (host, guest) = (table[0], table[1]);
         int whip = host.Ask(static () => Put(Ropes.Whip, new(0, 3, 0)));
-        guest.Do(static () => GameManager.instance!.transferPlayerPosition(Lamp!.Position with { Y = 0 } - new Vector3(0, 0, 4), Quaternion.Identity, true));
+        guest.Do(static () => GameManager.instance!.transferPlayerPosition(Lamp!.Position.SubtractZ(4) with { Y = 0 }, Quaternion.Identity, true));
         table.Run(1.5);
         guest.Do(() => MyHand.StartGrab(Peer.Thing(whip)!.Get<GrabbableEntity>()!));
         table.Run(2);

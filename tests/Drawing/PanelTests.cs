@@ -67,6 +67,19 @@ public sealed class PanelTests : IDisposable
         Assert.Equal(["near"], clicked);
     }
 
+    [Theory]
+    [InlineData(0, 2, true)]
+    [InlineData(0.5f, 1, true)]
+    [InlineData(0.6f, 1, false)]
+    [InlineData(0, 2.1f, false)]
+    public void WhatHangsOverAnEdgeIsSeen(float right, float wide, bool fits)
+    {
+        PanelPart board = new PictureView { size = new(2, 1) }, card = new PictureView { size = new(wide, 1) };
+        var thing = Scenes.Add(new SceneObject("board", board) { LocalPosition = new(3, 1, 2), LocalScale = new(0.5f) });
+        thing.Add(new SceneObject("card", card) { LocalPosition = new(right, 0, -0.1f) });
+        Assert.Equal(fits, board.FullyContains(card));
+    }
+
     [Fact]
     public void LongTextsBreakAndShrinkUntilTheyFit()
     {

@@ -394,7 +394,7 @@ public sealed class PhysicsTests : IDisposable
         joint.Connected = thing.Get<RigidBody>();
         thing.SetPose(position, rotation);
         world.Advance(1);
-        Assert.Equal(0, Vector3.Distance(thing.Position, hand.Position + new Vector3(0, 0.2f, 0)), 0.01f);
+        Assert.Equal(0, Vector3.Distance(thing.Position, hand.Position.AddY(0.2f)), 0.01f);
         Assert.Equal(0, Angle(thing.Rotation, inHand), 2f);
     }
 

@@ -64,7 +64,7 @@ public sealed class SoftTests : BareRoom
         }
         world.Advance(0.02);
         foreach (var body in bodies)
-            cloth.Attach(new(cloth.Nearest(body.Object.Position - new Vector3(0, 6, 0)), new Pin(body.Object)) { spring = 800, damping = 4, strength = 60 });
+            cloth.Attach(new(cloth.Nearest(body.Object.Position.SubtractY(6)), new Pin(body.Object)) { spring = 800, damping = 4, strength = 60 });
         world.Advance(0.6);
         Assert.All(bodies, body => Assert.InRange(body.Object.Position.Y, 1, 5.95f)); // the cloth pulls them down
         foreach (var body in bodies) body.IsKinematic = true;

@@ -26,6 +26,23 @@ public class FigureTests
         Assert.True(fastest < 1, $"His chest trembles at {fastest:F1} a second.");
     }
 
+    /// <summary>Each side is set for itself, unless the joint's author has the last word.</summary>
+    [Theory]
+    [InlineData(JointMotion.Limited, JointMotion.Locked, false, JointMotion.Limited)]
+    [InlineData(JointMotion.Limited, JointMotion.Free, false, JointMotion.Free)]
+    [InlineData(JointMotion.Locked, JointMotion.Locked, false, JointMotion.Locked)]
+    [InlineData(JointMotion.Free, JointMotion.Free, true, JointMotion.Limited)]
+    public void AKneeIsAsFreeAsItsFreestSide(JointMotion ahead, JointMotion aside, bool isSetByHand, JointMotion expected)
+    {
+        using var ring = new Ring();
+        var knee = ring.Enter().controller!.leftKnee;
+        knee.overridePuppetConstraints = isSetByHand;
+        knee.setAngularXMotion(ahead);
+        knee.setAngularYMotion(aside);
+        knee.setAngularZMotion(aside);
+        Assert.Equal(expected, knee.joint!.Motion);
+    }
+
     [Fact]
     public void OnAStepHeStandsWithBothFeet()
     {
@@ -160,8 +177,8 @@ public class FigureTests
             float way = i * 0.9f;
             people.Add(ring.Enter(i % 2 == 0 ? "Gus" : "Mia", at, way));
             var beside = at + new Vector3(MathF.Sin(way), 0, MathF.Cos(way)) * -3.4f; // where he will fall
-            if (i % 3 == 0) ring.Put(new(1, 8, 1), beside + new Vector3(0, 4, 0));
-            else ring.Put(new(2.6f, 0.2f, 2.6f), beside + new Vector3(0, 2.4f, 0));
+            if (i % 3 == 0) ring.Put(new(1, 8, 1), beside.AddY(4));
+            else ring.Put(new(2.6f, 0.2f, 2.6f), beside.AddY(2.4f));
         }
         Scenes.Add(new SceneObject("floor", new NavMesh { insideTheDoor = new(0, 0, 25) }));
         ring.Run(1);

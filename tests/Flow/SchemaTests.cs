@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 public sealed class SchemaTests : IDisposable
@@ -19,6 +21,13 @@ public sealed class SchemaTests : IDisposable
         Assert.Equal((12 + 5, 5, 7), (events.Count(e => e.GlobalRight == GlobalRight.Host), events.Count(e => e.GlobalRight == GlobalRight.Guest),
             events.Count(e => e.EntityRight == EntityRight.Owner)));
         Assert.Equal("E6A10B35767B3E489E72073CBB85DCF6", Convert.ToHexString(EnemyObject_Meta.Instance.TypeKey.ToByteArray()));
+    }
+
+    [Fact]
+    public void EverySceneKeepsItsNumber()
+    {
+        Assert.Equal((12, "ItemTestScene"), (SceneTable.GetSceneIndex("SP_PC_WallMart"), SceneTable.GetSceneName(16)));
+        Assert.Throws<KeyNotFoundException>(static () => SceneTable.GetSceneIndex("SP_Zoo"));
     }
 
     [Theory]

@@ -57,7 +57,7 @@ public sealed class CurrentTests : IDisposable
         Assert.True(victim is { isDead: true, isFallDown: true });
         var hand = victim.getBodyByName("lHand")!.Object;
         float way = 0;
-        night.Manager.transferPlayerPosition(victim.GetRootPosition() with { Y = 0 } - new Vector3(0, 0, 2), Quaternion.Identity, false);
+        night.Manager.transferPlayerPosition(victim.GetRootPosition().SubtractZ(2) with { Y = 0 }, Quaternion.Identity, false);
         night.Run(0.3);
         night.LookAt(victim.getBodyByName("torso")!.Object.Position);
         night.Run(0.3);

@@ -101,7 +101,7 @@ public sealed class GunTests : IDisposable
     {
         var victim = Sparring.Face(night.Manager.currentAliveEnemies[0], 8);
         var (cracker, candle) =
-            (Fireworks.Firecracker.Make(Spot + new Vector3(0, 0.1f, 0), Quaternion.Identity),
+            (Fireworks.Firecracker.Make(Spot.AddY(0.1f), Quaternion.Identity),
                 Toys.Candle.Make(Spot + new Vector3(3, 0.1f, 0), Quaternion.Identity));
         var bottle = Barware.NapkinBox.Make(Spot + new Vector3(1, 0.1f, 0), Quaternion.Identity);
         night.Run(0.5);

@@ -32,7 +32,7 @@ public sealed class MischiefTests : IDisposable
         night.Run(1.2);
         Assert.NotNull(Scenes.Find("Puddle"));
         Assert.Equal(before + 1, Count("Goldfish"));
-        var fish = All("Goldfish").MinBy(static f => Vector3.Distance(f.Position, Free + new Vector3(-2, 0, 0)))!;
+        var fish = All("Goldfish").MinBy(static f => Vector3.Distance(f.Position, Free.SubtractX(2)))!;
         float highest = 0;
         for (int i = 0; i < 60; i++)
         {
@@ -49,7 +49,7 @@ public sealed class MischiefTests : IDisposable
     [InlineData(1, 0, Damage.SourceType.Item, Damage.DamageResult.Success, "Metal")]
     public void APanRingsWithItsFlatSideOnly(float aside, float ahead, Damage.SourceType struck, Damage.DamageResult result, string sound)
     {
-        var pan = Household.FryingPan.Make(Free + new Vector3(0, 4, 0), Quaternion.Identity);
+        var pan = Household.FryingPan.Make(Free.AddY(4), Quaternion.Identity);
         var where = pan.Child("marker.face")!.Position + new Vector3(aside, 0, ahead);
         pan.Get<DamageDealer>()!.PlayCollisionSound(where, result, struck);
         Assert.Contains(SoundManager.instance!.audioSourcesObjectsList, source => source.IsActive
@@ -154,7 +154,7 @@ public sealed class MischiefTests : IDisposable
     private void Throw(Template thing, Vector3 at)
     {
         night.Run(2);
-        var thrown = thing.Make(at - new Vector3(0, 0, 2.5f), Quaternion.Identity);
+        var thrown = thing.Make(at.SubtractZ(2.5f), Quaternion.Identity);
         thrown.Get<RigidBody>()!.Velocity = new(0, 2, 18);
         night.Run(0.6);
     }

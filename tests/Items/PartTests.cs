@@ -74,7 +74,7 @@ public sealed class PartTests : IDisposable
         magnet.baseItem!.SetIsGrabbed(true);
         var coin = new SceneObject("coin", new SphereCollider { Radius = 0.1f }, new RigidBody { UseGravity = false }, new BaseItem { properties = [iron] })
         {
-            LocalPosition = magnet.Object.Position + new Vector3(4, 0, 0),
+            LocalPosition = magnet.Object.Position.AddX(4),
         };
         Scenes.Add(coin);
         var pull = new MagneticEffectData { InteractiveProperties = [iron], maxAttractionForce = 1 };

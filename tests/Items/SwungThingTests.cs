@@ -84,7 +84,7 @@ public sealed class SwungThingTests : IDisposable
     {
         night.SendEverybodyHome();
         Give(Catalogue.Named(name));
-        var place = CameraRigs.cameraTransform!.Position with { Y = 3.3f } + new Vector3(0, 0, distance);
+        var place = CameraRigs.cameraTransform!.Position.AddZ(distance) with { Y = 3.3f };
         Scenes.Add(new SceneObject("shelf", new BoxCollider { Size = new(1.5f, 0.2f, 0.8f) })
         {
             LocalPosition = place - Vector3.UnitY * 0.1f, Layer = Layers.Scene,

@@ -117,7 +117,7 @@ public sealed class ToyTrickTests : IDisposable
 
     private void Strike(SceneObject thing)
     {
-        var duck = Toys.RubberDuck.Make(thing.Position + new Vector3(0, 0.8f, 0), Quaternion.Identity);
+        var duck = Toys.RubberDuck.Make(thing.Position.AddY(0.8f), Quaternion.Identity);
         night.Run(0.6);
         duck.Destroy();
     }

@@ -12,7 +12,7 @@ public sealed class ToyVictimTests : IDisposable
     {
         night.Run(2.5);
         gus = Scenes.Find<Stand>()!.Shown!.GetBelow<EnemyBip>(inactive: true)!;
-        CameraRigs.SetCameraTfm(gus.GetRootPosition() with { Y = 0 } - new Vector3(0, 0, 2.4f), Quaternion.Identity);
+        CameraRigs.SetCameraTfm(gus.GetRootPosition().SubtractZ(2.4f) with { Y = 0 }, Quaternion.Identity);
         night.LookAt(Head);
         night.Run(0.3);
     }
@@ -139,7 +139,7 @@ public sealed class ToyVictimTests : IDisposable
     public void FlyPaperHangsOnABackOrANose(float ahead)
     {
         var (chest, body) = (gus.getBodyByName("torso")!.Object, gus.animator!.Object);
-        var paper = Toys.FlyPaper.Make(chest.Position + new Vector3(0, 1.2f, 0) + body.Forward * ahead, Quaternion.Identity);
+        var paper = Toys.FlyPaper.Make(chest.Position.AddY(1.2f) + body.Forward * ahead, Quaternion.Identity);
         night.Run(1.2);
         Assert.Equal(ahead > 0, paper.Get<Clinging>() is { IsStuck: true });
         Assert.Equal(ahead < 0, gus.IsAttached);
@@ -171,7 +171,7 @@ public sealed class ToyVictimTests : IDisposable
     [Fact]
     public void AToyArrowStaysOnAHeadThreeTimes()
     {
-        var arrow = Toys.ToyArrow.Make(Head + new Vector3(0, 0, -3), Quaternion.Identity);
+        var arrow = Toys.ToyArrow.Make(Head.SubtractZ(3), Quaternion.Identity);
         for (int time = 1; time <= 4; time++)
         {
             night.Run(0.1);
@@ -218,7 +218,7 @@ public sealed class ToyVictimTests : IDisposable
     [Fact]
     public void ChatteringTeethBiteOnlyWhileTheyChatter()
     {
-        var teeth = Toys.ChatteringTeeth.Make(gus.GetRootPosition() with { Y = 0.1f } + new Vector3(0, 0, -1.2f), Quaternion.Identity);
+        var teeth = Toys.ChatteringTeeth.Make(gus.GetRootPosition().SubtractZ(1.2f) with { Y = 0.1f }, Quaternion.Identity);
         var dealer = teeth.Get<DamageDealer>()!;
         night.Run(0.3);
         Assert.False(dealer.canDealDamage);
@@ -279,7 +279,7 @@ public sealed class ToyVictimTests : IDisposable
     [Fact]
     public void HeTakesHisHandsFromHisEarsWhenAnAlarmClockIsSmashed()
     {
-        var clock = Toys.AlarmClock.Make(gus.GetRootPosition() with { Y = 0.3f } + new Vector3(1, 0, 0), Quaternion.Identity);
+        var clock = Toys.AlarmClock.Make(gus.GetRootPosition().AddX(1) with { Y = 0.3f }, Quaternion.Identity);
         night.Run(0.05);
         clock.Get<BaseItem>()!.InvokeItemAction(ItemComponent.ActivationEventType.OnDrop);
         night.RunUntil(() => gus.currentAnimation == "Cover", within: 6);
@@ -306,7 +306,7 @@ public sealed class ToyVictimTests : IDisposable
     public void WhomAThingMakesSpeakIsLeftAloneForAWhile(float rest, bool isAskedAgain)
     {
         var voice = gus.emotionSystem!;
-        var duck = Toys.RubberDuck.Make(Head + new Vector3(3, 0, 0), Quaternion.Identity);
+        var duck = Toys.RubberDuck.Make(Head.AddX(3), Quaternion.Identity);
         var asks = duck.GetBelow<NPCExpressionComponent>()!;
         (asks.callDialogue, asks.useDelayToSameCharacter, asks.delayToSameCharacter) = (true, rest > 0, rest);
         night.Run(0.05);
@@ -318,5 +318,5 @@ public sealed class ToyVictimTests : IDisposable
         Assert.Equal(isAskedAgain, voice.isDialogPlaying);
     }
 
-    private void Over(Template toy) => toy.Make(Head + new Vector3(0, 1, 0), Quaternion.Identity);
+    private void Over(Template toy) => toy.Make(Head.AddY(1), Quaternion.Identity);
 }

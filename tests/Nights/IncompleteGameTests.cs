@@ -102,7 +102,7 @@ public sealed class IncompleteGameTests : IDisposable
         var made = template.Make(new(0, 4, -3), Quaternion.Identity);
         night.Run(0.1);
         if (!made.Exists()) return true; // it has gone off
-        bool isThere = made.GetBelow<MeshView>() is not null && (made.Get<GrabbableEntity>() is not null || template == Furniture.Jukebox);
+        bool isThere = made.HasBelow<MeshView>() && (made.Get<GrabbableEntity>() is not null || template == Furniture.Jukebox);
         made.DestroyNow();
         return isThere;
     }

@@ -18,7 +18,7 @@ public class BouncerTests
 
         // one lies across him
         foreach (var stool in GrabbableEntity.Known.Where(static thing => thing.Object.Name == "BarStool").ToArray()) stool.Object.Destroy();
-        CameraRigs.SetCameraTfm(otis.GetRootPosition() with { Y = 0 } + new Vector3(0, 0, 2), Quaternion.Identity);
+        CameraRigs.SetCameraTfm(otis.GetRootPosition().AddZ(2) with { Y = 0 }, Quaternion.Identity);
         night.Run(0.5); // he hasn't begun to crawl
         night.LookAt(chest.Object.Position);
         night.Hold(0.05, Key.E);

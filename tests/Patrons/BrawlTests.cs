@@ -241,7 +241,7 @@ public sealed class BrawlTests
         night.Run(0.5);
         night.Manager.playerBip!.DealLethalDamage();
         night.RunUntil(() => night.State == GameState.PlayerKO, within: 15);
-        other.agent!.Warp(one.agent!.Object.Position + new Vector3(0.4f, 0, 0));
+        other.agent!.Warp(one.agent!.Object.Position.AddX(0.4f));
         night.Run(0.7);
         Assert.InRange(Vector3.Distance(one.agent.Object.Position, other.agent.Object.Position), 1.5f, 6);
     }

@@ -115,7 +115,7 @@ public class ExtraTests
         night.Run(3);
         var guest = Extras(night).First(static extra => extra.Hangingout == "SitDrink");
         guest.WakeUp();
-        guest.agent!.Warp(guest.OriginalPosition + new Vector3(0, 0, 6));
+        guest.agent!.Warp(guest.OriginalPosition.AddZ(6));
         guest.marionette!.Rebuild();
         night.RunUntil(() => guest.isWalkToAim, within: 3);
         night.RunUntil(() => guest.State != EnemyState.Hangingout, within: 12);

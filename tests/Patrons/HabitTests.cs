@@ -43,7 +43,7 @@ public sealed class HabitTests
         GameGlobeData.SetGodModeOn(true);
         var (hank, player) = (night.Manager.getEnemyWithID(3)!, night.Manager.playerBip!);
         string evening = hank.Hangingout;
-        night.Manager.transferPlayerPosition(hank.OriginalPosition + new Vector3(0, 0, 9), Yaw.Turn(MathF.PI), true);
+        night.Manager.transferPlayerPosition(hank.OriginalPosition.AddZ(9), Yaw.Turn(MathF.PI), true);
         var fighter = Sparring.Face(night.Manager.getEnemyWithID(1)!, 3);
         night.RunUntil(() => hank.animator!.State.StartsWith("Fight", StringComparison.Ordinal), within: 3);
         fighter.Object.Root.Destroy();

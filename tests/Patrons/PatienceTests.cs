@@ -93,7 +93,7 @@ public sealed class PatienceTests
         night.Give(Catalogue.Named(tool), then: 0.5);
         Sparring.Face(patron, 4, fights: false);
         night.Run(0.2);
-        night.LookAt(face.Position + new Vector3(0, 0.2f + beside, 0) + CameraRigs.cameraTransform!.Right * beside);
+        night.LookAt(face.Position.AddY(0.2f + beside) + CameraRigs.cameraTransform!.Right * beside);
         night.World.RunFrames(3);
         bool answers = false;
         Input.Press(Key.MouseRight);

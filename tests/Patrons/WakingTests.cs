@@ -43,7 +43,7 @@ public sealed class WakingTests
         night.Run(3);
         var patron = night.Manager.currentAliveEnemies[0];
         patron.strolls = false;
-        night.Manager.transferPlayerPosition(patron.animator!.Object.Position + new Vector3(0, 0, 3), Quaternion.Identity, movePuppet: true);
+        night.Manager.transferPlayerPosition(patron.animator!.Object.Position.AddZ(3), Quaternion.Identity, movePuppet: true);
         night.RunUntil(() => patron.getTargetArea() == ColliderArea.nearArea, within: 2);
         night.Run(1);
         patron.PlayReaction(new SimpleReactionData { AnimationName = "Cheer", AnimationDuration = 3, startCombat = false, combatOnEnd = false });

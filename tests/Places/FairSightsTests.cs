@@ -49,7 +49,7 @@ public sealed class FairSightsTests : IDisposable
         float high = top.Position.Y;
         Assert.Equal((false, high), (pile.isFall, top.Position.Y));
 
-        var bottle = Content.Barware.BeerBottle.Make(top.Position + new Vector3(-4, 0, 0), Quaternion.Identity);
+        var bottle = Content.Barware.BeerBottle.Make(top.Position.SubtractX(4), Quaternion.Identity);
         bottle.Get<RigidBody>()!.Velocity = new(16, 2, 0);
         night.Run(3);
         Assert.True(pile.isFall);

@@ -195,17 +195,17 @@ public sealed class RoofTests : IDisposable
     {
         var draft = Scenes.Find<GravityForceBehaviour>()!;
         var middle = draft.Object.Position with { Y = 0 };
-        night.Manager.transferPlayerPosition(middle + new Vector3(7, 0, 0), Yaw.Turn(-MathF.PI / 2), true);
+        night.Manager.transferPlayerPosition(middle.AddX(7), Yaw.Turn(-MathF.PI / 2), true);
         night.Run(1);
         Input.Press(Key.W);
         night.RunUntil(() => night.Manager.playerBip!.GetRootPosition().X < middle.X - 1.5f, within: 4);
         Input.Release(Key.W);
-        var guest = Stand(Guest("Spin"), middle + new Vector3(0.7f, 0, 0)); // behind him
+        var guest = Stand(Guest("Spin"), middle.AddX(0.7f)); // behind him
         night.Run(2);
         Assert.False(guest.isInAir || guest.isFallDown);
 
-        Stand(guest, middle + new Vector3(9, 0, 0));
-        night.Manager.transferPlayerPosition(middle + new Vector3(7, 0, 0), Yaw.Turn(-MathF.PI / 2), true);
+        Stand(guest, middle.AddX(9));
+        night.Manager.transferPlayerPosition(middle.AddX(7), Yaw.Turn(-MathF.PI / 2), true);
         night.Run(0.2);
         Assert.True(draft.Get<Collider>()!.Enabled); // it blows again
     }
@@ -214,7 +214,7 @@ public sealed class RoofTests : IDisposable
     public void ThePoolCarriesWhoeverIsThrownIntoItOverTheEdge(float aside, float along)
     {
         var pool = Scenes.Find<BuoyantArea>()!.Object.Position;
-        var guest = Stand(Guest("Kevin"), pool with { Y = 0 } + new Vector3(5, 0, 0));
+        var guest = Stand(Guest("Kevin"), pool.AddX(5) with { Y = 0 });
         Throw(guest, new(aside, 8, along));
         night.RunUntil(() => !guest.Exists() || guest.GetRootPosition().Y < -20, within: 10);
     }

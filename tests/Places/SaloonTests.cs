@@ -58,7 +58,7 @@ public sealed class SaloonTests : IDisposable
         night.SendEverybodyHome();
         foreach (var chair in Scenes.FindAll<GrabbableEntity>().Where(static one => one.Object.Name == "SaloonChair").ToArray())
             chair.Object.DestroyNow(); // or it leans on one for a while
-        night.Manager.transferPlayerPosition(lamp.Position with { Y = 0 } + new Vector3(0, 0, aside), Quaternion.Identity, false);
+        night.Manager.transferPlayerPosition(lamp.Position.AddZ(aside) with { Y = 0 }, Quaternion.Identity, false);
         night.Run(0.5);
         lamp.Get<ChandelierController>()!.SetOff();
         night.Run(2);
@@ -77,7 +77,7 @@ public sealed class SaloonTests : IDisposable
         var (lamp, rope) = (Scenes.Find("Chandelier")!, Scenes.Find("rope")!.Position with { Y = 4.7f });
         night.Manager.transferPlayerPosition((rope + new Vector3(x, 0, z)) with { Y = 0 }, Quaternion.Identity, true);
         night.Run(0.5);
-        night.LookAt(rope + new Vector3(aside, 0, 0));
+        night.LookAt(rope.AddX(aside));
         night.Run(0.5);
         night.Tap(Key.MouseRight, then: 2);
         Assert.True(!lamp.Exists() || lamp.Position.Y < 6, $"the chandelier still hangs at {lamp.Position}");
@@ -103,7 +103,7 @@ public sealed class SaloonTests : IDisposable
     {
         night.SendEverybodyHome();
         var (lamp, rope) = (Scenes.Find("Chandelier")!, Scenes.Find("strands")!.Get<Rope>()!);
-        night.Manager.transferPlayerPosition(lamp.Position with { Y = 0 } - new Vector3(0, 0, 4), Quaternion.Identity, false);
+        night.Manager.transferPlayerPosition(lamp.Position.SubtractZ(4) with { Y = 0 }, Quaternion.Identity, false);
         night.Run(1);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         hand.StartGrab(Ropes.Whip.Make(hand.Object.Position, Quaternion.Identity).Get<GrabbableEntity>()!);
@@ -129,7 +129,7 @@ public sealed class SaloonTests : IDisposable
     public void TheBullThrowsWhoeverComesNearWhenSomebodyAnnoysIt()
     {
         var bull = Scenes.Find<MechanicalBull>()!;
-        var rider = Stand(night.Manager.currentAliveEnemies[0], bull.Object.Position with { Y = 0 } + new Vector3(2.2f, 0, 0));
+        var rider = Stand(night.Manager.currentAliveEnemies[0], bull.Object.Position.AddX(2.2f) with { Y = 0 });
         Throw(Barware.BeerBottle, from: bull.Object.Position + new Vector3(-3, 1, 0), new(14, 1, 0));
         night.Run(0.5);
 
@@ -269,7 +269,7 @@ public sealed class SaloonTests : IDisposable
     public void AHorseshoeThatAHandBringsToThePegStaysThere()
     {
         var ring = Scenes.Find<ThrowTargetComponent>()!.Object.Child("marker.ring")!;
-        var shoe = Toys.Horseshoe.Make(ring.Position + new Vector3(0, 3, 0), Quaternion.Identity);
+        var shoe = Toys.Horseshoe.Make(ring.Position.AddY(3), Quaternion.Identity);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         hand.StartGrab(shoe.Get<GrabbableEntity>()!);
         night.Run(0.5);
@@ -303,7 +303,7 @@ public sealed class SaloonTests : IDisposable
     public void AStrokeAtTheRailingSendsItDownOnWhoeverStandsBelow()
     {
         var railing = Scenes.FindAll<GivesWay>()[2].Object;
-        var below = Stand(night.Manager.currentAliveEnemies[0], railing.Position with { Y = 0 } - new Vector3(1.8f, 0, 0));
+        var below = Stand(night.Manager.currentAliveEnemies[0], railing.Position.SubtractX(1.8f) with { Y = 0 });
         Throw(Barware.BeerBottle, from: railing.Position + new Vector3(-4, 2, 0), new(12, 1, 0));
         night.Run(4);
         Assert.True(!railing.Exists() || railing.Position.Y < 5, $"it still stands at {railing}");

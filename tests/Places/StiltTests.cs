@@ -14,7 +14,7 @@ public sealed class StiltTests
         var head = stilts.enemy.headTransform!;
         Assert.True(head.Position.Y > 6.5f, $"his head is at {head.Position.Y}");
 
-        night.Manager.transferPlayerPosition(stilts.enemy.animator!.Object.Position - new Vector3(0, 0, 4), Quaternion.Identity, false);
+        night.Manager.transferPlayerPosition(stilts.enemy.animator!.Object.Position.SubtractZ(4), Quaternion.Identity, false);
         night.Run(0.5);
         var torso = stilts.enemy.getBodyByName("torso")!;
         new Blow(torso, torso.Object.Position, new(0, 0, 60), 0) { By = PlayerBip.Local }.Land();

@@ -17,7 +17,7 @@ public sealed class DragTests
         night.Run(1.2);
         var hand = night.Manager.playerBip!.rightEntityGrabber!;
         var part = patron.getBodyByName(limb)!.Object;
-        CameraRigs.trackingBase!.SetPose(part.Position with { Y = 0 } + new Vector3(1.2f, 0, 0), Yaw.Turn(-MathF.PI / 2));
+        CameraRigs.trackingBase!.SetPose(part.Position.AddX(1.2f) with { Y = 0 }, Yaw.Turn(-MathF.PI / 2));
         night.Run(1.3); // he is only asked now and then whether somebody is near
         night.LookAt(part.Position);
         night.Tap(Key.E, then: 1.5);

@@ -103,10 +103,10 @@ public sealed class MainMenu : Venue
     {
         Settle([.. Passersby.Select(static (person, id) =>
             (On(person.Way, person.Who, id), person.Way[0].At, Yaw.Turn(float.DegreesToRadians(person.Way[0].Degrees)), true))]);
-        Manager.nearTheDoorPos = Add(new SceneObject("Before the alley") { LocalPosition = alley with { X = alley.X + 2.4f, Y = 0 } });
+        Manager.nearTheDoorPos = Add(new SceneObject("Before the alley") { LocalPosition = alley.AddX(2.4f) with { Y = 0 } });
         Manager.outTheBarPos = Add(new SceneObject("Home", new EnemyOutTheBarPosition(), new BoxCollider { Size = new(2.4f, 6, 5), IsTrigger = true })
         {
-            LocalPosition = alley with { X = alley.X - 5.4f, Y = 0 },
+            LocalPosition = alley.SubtractX(5.4f) with { Y = 0 },
         });
 
         static Template On((Vector3 At, float Degrees)[] way, Patron who, int id) => new(who.Name, () =>
@@ -138,7 +138,7 @@ public sealed class MainMenu : Venue
     private void Luggage(SceneObject entrance, BarLoader door)
     {
         var suitcase = Add(Travel.SuitcaseRed.Build());
-        suitcase.SetPose(entrance.Position with { X = entrance.Position.X + 3.2f, Y = 0.05f, Z = entrance.Position.Z + 2.4f }, Yaw.Turn(0.5f));
+        suitcase.SetPose(entrance.Position.AddX(3.2f).AddZ(2.4f) with { Y = 0.05f }, Yaw.Turn(0.5f));
         door.Object.Add(new ChangeSceneTrigger { ChangeToScene = door, WhenTriggeredBy = suitcase });
     }
 

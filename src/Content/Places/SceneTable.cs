@@ -10,6 +10,12 @@ public static class SceneTable
         "SP_PC_RooftopBar", "SP_AlleyBar", "SP_WallMart", "SP_PC_WallMart", "SP_PoliceStation", "SP_Airport", "SP_Carnival", "ItemTestScene",
     ];
 
+    /// <summary>Only what stands in the list can be a scene: new ones go to its end.</summary>
+    public static int GetSceneIndex(string name) =>
+        Array.IndexOf(Names, name) is >= 0 and var index ? index : throw new KeyNotFoundException($"'{name}' isn't in the list of scenes.");
+
+    public static string GetSceneName(int index) => Names[index];
+
     /// <summary>Makes the scenes and tuning assets known to the present world.</summary>
     public static void Register()
     {
@@ -24,7 +30,7 @@ public static class SceneTable
     }
 
     private static void Offer(string name, Action<Scene> build, Action? preload = null) =>
-        Scenes.Register(new SceneEntry(Array.IndexOf(Names, name), name, build, preload));
+        Scenes.Register(new SceneEntry(GetSceneIndex(name), name, build, preload));
 
     /// <summary>What may turn up anywhere: in a hand, on a back, in a drink, on a plate.</summary>
     private static readonly string[] Anywhere =

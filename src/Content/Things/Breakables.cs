@@ -44,7 +44,7 @@ internal static class Breakables
         const float High = 2.4f;
         var pig = Model.Load("things/PiggyBank.glb").Build();
         pig.Name = "pig";
-        pig.LocalPosition = at + new Vector3(0, High, 0);
+        pig.LocalPosition = at.AddY(High);
         foreach (var part in pig.Children) part.Layer = Layers.Scene;
         var pieces = new Pieces(pig, 3, Stuff.Glass);
         pig.Add(new RigidBody { IsKinematic = true });

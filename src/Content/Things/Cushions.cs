@@ -30,8 +30,8 @@ public static class Cushions
         float radius = Size * 0.3f, reach = Size / 2 - radius;
         var middle = new Vector3(Size / 2);
         var (root, x, x2, y, y2, z, z2) =
-            (Part(middle), Part(middle + Vector3.UnitX * reach), Part(middle - Vector3.UnitX * reach), Part(middle + Vector3.UnitY * reach),
-            Part(middle - Vector3.UnitY * reach), Part(middle + Vector3.UnitZ * reach), Part(middle - Vector3.UnitZ * reach));
+            (Part(middle), Part(middle.AddX(reach)), Part(middle.SubtractX(reach)), Part(middle.AddY(reach)), Part(middle.SubtractY(reach)),
+            Part(middle.AddZ(reach)), Part(middle.SubtractZ(reach)));
         var ball = new SceneObject("SoftBall") { LocalPosition = foot };
         foreach (var point in (SceneObject[])[root, x, x2, y, y2, z, z2]) ball.Add(point);
         var bones = ball.Add(new BoneSphere

@@ -60,7 +60,7 @@ public static class Hangings
     public static SceneObject OnRope(Vector3 ceiling, float length, SceneObject thing, Vector3 eye)
     {
         if (thing.Get<RigidBody>() is { Damping: 0 } body) body.Damping = 0.3f; // or it would swing all night
-        thing.SetPose(ceiling - new Vector3(0, length, 0) - eye, thing.Rotation);
+        thing.SetPose(ceiling.SubtractY(length) - eye, thing.Rotation);
         Creaks(thing);
         var rope = new SceneObject("rope") { LocalPosition = ceiling };
         rope.Add(new SceneObject("strands", new Rope

@@ -88,7 +88,7 @@ internal static class Oddments
         var loop = new Vector3(4, 6.7f, 0);
         foreach (var part in Furniture.Hung(Toys.FlyPaper, loop, Quaternion.Identity)) yield return part;
         var twine = new LineView { startWidth = 0.025f, endWidth = 0.025f, startColour = new(0.2f, 0.16f, 0.1f, 1), endColour = new(0.2f, 0.16f, 0.1f, 1) };
-        twine.Points.AddRange([loop + new Vector3(0, 0.15f, 0), loop + new Vector3(0, 2.9f, 0)]); // stays on the ceiling when somebody takes the paper
+        twine.Points.AddRange([loop.AddY(0.15f), loop.AddY(2.9f)]); // stays on the ceiling when somebody takes the paper
         yield return new SceneObject("twine", twine);
     }
 }

@@ -143,7 +143,7 @@ internal sealed record Thing(string Name, float Mass, Stuff Of, [CallerFilePath]
         var parts = Parts(thing);
         // a magic lies in any drink
         bool isAssembled = Rings is not null || parts.Any(static p => p is ItemComponent and not MagicComponent)
-            || thing.GetBelow<ItemComponent>(inactive: true) is not null;
+            || thing.HasBelow<ItemComponent>(inactive: true);
         var pieces = new Pieces(thing, Mass, Of, ofItem: isAssembled);
         if (isAssembled && Logic is not null) throw new InvalidDataException($"{Name} has logic and is put together from item parts: choose one.");
         if (thing.Children.Any(static part => part.IsGrabPoint))

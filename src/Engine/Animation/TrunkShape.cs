@@ -64,7 +64,7 @@ internal sealed class TrunkShape
     {
         int slice = (int)MathF.Floor(high), sector = (int)MathF.Floor(side);
         float up = high - slice, on = side - sector;
-        float At(int h, int s) => (uint)h < (uint)radii.GetLength(0) ? radii[h, (s + 2 * Sides) % Sides] : 0;
+        float At(int h, int s) => (uint)h < (uint)radii.GetLength(0) ? radii[h, Helpers.mod(s, Sides)] : 0;
         return float.Lerp(float.Lerp(At(slice, sector), At(slice, sector + 1), on), float.Lerp(At(slice + 1, sector), At(slice + 1, sector + 1), on), up);
     }
 
@@ -88,7 +88,7 @@ internal sealed class TrunkShape
         foreach (var point in points)
         {
             int sector = (int)MathF.Round(MathF.Atan2(point.X, point.Z) / MathF.Tau * Sides);
-            ref float radius = ref radii[(int)((point.Y - from) / Slice), (sector + Sides) % Sides];
+            ref float radius = ref radii[(int)((point.Y - from) / Slice), Helpers.mod(sector, Sides)];
             radius = MathF.Max(radius, new Vector2(point.X, point.Z).Length());
         }
         pieces.Add(new(joint, from, radii, ReachesOf(radii)));

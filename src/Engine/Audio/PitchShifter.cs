@@ -9,8 +9,8 @@ public sealed class PitchShifter(int rate)
 {
     private const float Moment = 0.05f; // seconds: shorter hums, longer echoes
 
-    private readonly float[] last = new float[(int)(rate * Moment) + 2];
-    private int written;
+    private readonly int moment = (int)(rate * Moment);
+    private readonly CircleBuffer<float> last = new(new float[(int)(rate * Moment) + 2]);
     private float lag; // of the first ear, as a share of the moment
 
     /// <param name="pitch">2 is an octave higher, 1 is left as it is.</param>
@@ -18,10 +18,9 @@ public sealed class PitchShifter(int rate)
     {
         foreach (ref float sample in sound)
         {
-            written = (written + 1) % last.Length;
-            last[written] = sample;
+            last.GetNext() = sample;
             if (pitch == 1) continue;
-            lag = Turn(lag + (1 - pitch) / (last.Length - 2));
+            lag = Turn(lag + (1 - pitch) / moment);
             float other = Turn(lag + 0.5f);
             sample = Heard(lag) * Share(lag) + Heard(other) * Share(other);
         }
@@ -34,9 +33,8 @@ public sealed class PitchShifter(int rate)
 
     private float Heard(float lag)
     {
-        float back = lag * (last.Length - 2);
+        float back = lag * moment;
         int whole = (int)back;
-        float now = last[(written - whole + last.Length) % last.Length], before = last[(written - whole - 1 + last.Length) % last.Length];
-        return now + (before - now) * (back - whole);
+        return float.Lerp(last[whole], last[whole + 1], back - whole);
     }
 }

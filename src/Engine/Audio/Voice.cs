@@ -118,7 +118,6 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
         }
         int count = samples.Length;
         if (count < 4) return false;
-        const float unit = 1f / short.MaxValue;
         for (int i = 0; i < into.Length; i++)
         {
             if (at >= count)
@@ -133,13 +132,13 @@ internal sealed class Voice(AudioClip clip, double startSeconds = 0)
             int k = (int)at;
             float f = (float)(at - k);
             float y0 = samples[k];
-            if (f == 0) into[i] = y0 * unit;
+            if (f == 0) into[i] = y0 * Helpers.shortMaxInverse;
             else
             {
                 float before = samples[k > 0 ? k - 1 : Loop ? count - 1 : 0];
                 float y1 = samples[Next(k + 1, count)], y2 = samples[Next(k + 2, count)];
                 float a = 0.5f * (y1 - before), b = before - 2.5f * y0 + 2 * y1 - 0.5f * y2, c = 0.5f * (y2 - before) + 1.5f * (y0 - y1);
-                into[i] = (((c * f + b) * f + a) * f + y0) * unit;
+                into[i] = (((c * f + b) * f + a) * f + y0) * Helpers.shortMaxInverse;
             }
             at += Pitch;
         }

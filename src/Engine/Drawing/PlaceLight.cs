@@ -122,7 +122,7 @@ internal sealed record Probes(int X, int Y, int Z, Vector3 Start, Vector3 Step, 
     {
         if (whole is not null) return whole;
         whole = new float[(Colours.Length + Together - 1) / Together * Together];
-        for (int i = 0; i < Colours.Length; i++) whole[i] = (float)Colours[i];
+        Helpers.MapArray(Colours, whole, static colour => (float)colour);
         return whole;
     }
 

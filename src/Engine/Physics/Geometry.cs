@@ -19,8 +19,16 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public Bounds Including(Vector3 p) => new(Vector3.Min(Min, p), Vector3.Max(Max, p));
 }
 
-public static class Vectors
+public static class VectorExtensions
 {
+    public static Vector3 AddX(this Vector3 vector, float value) => vector with { X = vector.X + value };
+    public static Vector3 AddY(this Vector3 vector, float value) => vector with { Y = vector.Y + value };
+    public static Vector3 AddZ(this Vector3 vector, float value) => vector with { Z = vector.Z + value };
+
+    public static Vector3 SubtractX(this Vector3 vector, float value) => vector.AddX(-value);
+    public static Vector3 SubtractY(this Vector3 vector, float value) => vector.AddY(-value);
+    public static Vector3 SubtractZ(this Vector3 vector, float value) => vector.AddZ(-value);
+
     /// <summary>The same way, but no longer than this.</summary>
     public static Vector3 AtMost(this Vector3 way, float longest)
     {

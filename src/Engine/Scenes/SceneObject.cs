@@ -147,21 +147,25 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>Everything that becomes active is created first and only then enabled, so that neighbours find each other ready.</summary>
     internal static void ActivateTogether(IReadOnlyList<SceneObject> group)
     {
-        var woken = idle ?? [];
-        idle = null;
+        var woken = idle.Get();
         foreach (var thing in group)
             if (thing.ShouldBeActive && !thing.IsActive) thing.Activate(woken);
         Begin(woken);
     }
 
-    private static List<Component>? idle; // used again and again: lamps that blink switch something on in every second frame
+    private static readonly Lists idle = new(); // lamps that blink switch something on in every second frame
+
+    private sealed class Lists : BasePool<List<Component>>
+    {
+        protected override List<Component> Create() => [];
+    }
 
     private static void Begin(List<Component> woken)
     {
         foreach (var component in woken) component.Create();
         foreach (var component in woken) component.RefreshEnabled();
         woken.Clear();
-        idle = woken;
+        idle.Return(woken);
     }
 
     private bool ShouldBeActive => activeSelf && Scene is not null && (Parent?.IsActive ?? true);
@@ -172,8 +176,7 @@ public sealed partial class SceneObject : EngineObject
         if (IsActive) Deactivate();
         else
         {
-            var woken = idle ?? [];
-            idle = null;
+            var woken = idle.Get();
             Activate(woken);
             Begin(woken);
         }
@@ -224,6 +227,9 @@ public sealed partial class SceneObject : EngineObject
             if ((inactive || child.activeSelf) && child.GetBelow<T>(inactive) is { } found) return found;
         return null;
     }
+
+    /// <inheritdoc cref="GetBelow{T}"/>
+    public bool HasBelow<T>(bool inactive = false) where T : class => GetBelow<T>(inactive) is not null;
 
     public List<T> GetAllBelow<T>(bool inactive = false) where T : class
     {

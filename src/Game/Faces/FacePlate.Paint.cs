@@ -119,7 +119,7 @@ internal sealed partial class FacePlate
     {
         var tone = Log(Skin);
         var broad = new Vector3[raw.Length];
-        for (int i = 0; i < raw.Length; i++) broad[i] = Log(raw[i]) - tone;
+        Helpers.MapArray(raw, broad, colour => Log(colour) - tone);
         for (int round = 0; round < 2; round++) broad = Blur(broad, (int)(0.008f / Cell));
         for (int i = 0; i < raw.Length; i++)
         {
@@ -200,7 +200,7 @@ internal sealed partial class FacePlate
         float dark = Step(0.30f, 0.06f, wanted);
         var plain = Vector3.Lerp(new(1.55f, 0.87f, 0.62f), new(1.85f, 0.78f, 0.42f), dark);
         var gain = Vector3.Lerp(hue, plain, 0.55f) / hue * (wanted / light);
-        for (int i = 0; i < colours.Length; i++) colours[i] = Vector3.Min(colours[i] * gain, new(0.95f));
+        Helpers.MapArray(colours, colours, colour => Vector3.Min(colour * gain, new(0.95f)));
         float brighter = wanted / light;   // hair is not as warm as skin: it keeps its hue, a little paler, since bars are lit warmly
         var ash = Hair * brighter;
         (Skin, Iris, Hair, Brows) = (Skin * gain, Iris * gain, Vector3.Lerp(ash, new(Light(ash)), 0.3f), Brows * gain);

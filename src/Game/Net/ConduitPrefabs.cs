@@ -6,6 +6,10 @@ public static class ConduitPrefabs
     public const ushort Boss_Network_Loader = 1, Enemy_Network_Loader = 2, Player_Network_Loader = 3, HeadController = 5, LeftFootController = 8,
         LeftHandController = 9, RightFootController = 11, RightHandController = 12, MultiplayerGlobal = 17;
 
+    /// <summary>Heads and things that come in another way now. Their numbers are kept for them.</summary>
+    public const ushort Businesswoman_head = 4, islander_head = 6, Latina_head = 7, player_skinnyguy_modular_head = 10,
+        Group_Object_Network_Controller = 13, Object_Network_Controller = 14, Projectile_Object_Network_Controller = 15, ScenarioObjectNetwork = 16;
+
     /// <summary>From here on the catalogue of things.</summary>
     private const ushort FirstThing = 100;
 

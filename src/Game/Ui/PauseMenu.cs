@@ -52,7 +52,7 @@ public sealed class PauseMenu : Component
         int pointed = answers.FindIndex(static answer => answer.Key.IsPointedAt);
         if (pointed >= 0 && Input.MouseMove != default) chosen = pointed;
         if (Input.WentDown(Key.Down) || Input.WentDown(Key.PadDown)) chosen = (chosen + 1) % answers.Count;
-        if (Input.WentDown(Key.Up) || Input.WentDown(Key.PadUp)) chosen = (chosen + answers.Count - 1) % answers.Count;
+        if (Input.WentDown(Key.Up) || Input.WentDown(Key.PadUp)) chosen = Helpers.mod(chosen - 1, answers.Count);
         for (int i = 0; i < answers.Count; i++) answers[i].Key.colour = i == chosen ? Lit : Quiet;
         isAnswered |= Input.WentDown(Key.Enter);
         if (Input.WentDown(Key.Enter) || Input.WentDown(Key.PadSouth)) answers[chosen].Pressed();

@@ -37,8 +37,8 @@ public sealed class Guest : Component
                 taken = new NavObstacle { Radius = agent.Radius };
                 Scenes.Add(new SceneObject("taken place", taken) { Position = Object.Position });
                 break;
-            case Job.Leave: GoTo(PracticeBar.Street + new Vector3(place % 3, 0, 0)); break;
-            case Job.Crawl: GoTo(PracticeBar.Street - new Vector3(2, 0, 0)); break;
+            case Job.Leave: GoTo(PracticeBar.Street.AddX(place % 3)); break;
+            case Job.Crawl: GoTo(PracticeBar.Street.SubtractX(2)); break;
             case Job.Enter: GoTo(evening.FreeFloor(agent.Radius + 0.2f)); break;
         }
     }

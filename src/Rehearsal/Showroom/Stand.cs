@@ -98,7 +98,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
             .ToArray()) left.Object.Root.DestroyNow();
         next = names.ToList().IndexOf(name) + 1;
         Shown = Exhibit.Make(name, place.Position, place.Rotation);
-        bool isPerson = Shown.GetBelow<Bipedal>(inactive: true) is not null;
+        bool isPerson = Shown.HasBelow<Bipedal>(inactive: true);
         if (!isPerson) ShowBestSide(Shown);
         space = isPerson ? new(place.Position - new Vector3(1.2f, 0, 1.2f), place.Position + new Vector3(1.2f, 5.7f, 1.2f)) : SpaceOf(Shown);
         column.SetActive(!isPerson && space.Size.Y < TooBigForIt && space.Size.X < TooBigForIt);
@@ -118,7 +118,7 @@ public sealed class Stand(SceneObject place, IReadOnlyList<string> names) : Comp
     {
         page = number;
         string more = tricks.Length > Keys ? "8  more<br>" : "";
-        board.Text = $"{names[(next + names.Count - 1) % names.Count]}<br><br>"
+        board.Text = $"{names[Helpers.mod(next - 1, names.Count)]}<br><br>"
             + string.Concat(OnPage.Select(static (trick, i) => $"{i + 1}  {trick.Name}<br>"))
             + $"{more}<br>9  own eyes, own hands<br>0  {(names.Count > 1 ? "next" : "afresh")}";
     }

@@ -14,7 +14,7 @@ public sealed record Trick(string Name, Predicate<SceneObject> Fits, Action<Scen
         new("its button is pressed", static x => x.Has<GrabbableEntity>(), PressButton) { ByHand = true },
         new("falls", static x => x.Has<RigidBody>(), static x => x.Position += Vector3.UnitY * 4),
         new("breaks", static x => x.Has<ExploderObject>() || x.Has<BreakingComponent>(), Break),
-        new("speaks", static x => x.GetBelow<EmotionSystem>() is not null,
+        new("speaks", static x => x.HasBelow<EmotionSystem>(),
             static x => x.GetBelow<EmotionSystem>()!.startDialog(DialogType.Taunts, 0, -1, true)),
         new("takes a blow", static x => Somebody(x) is not null, static x => Strike(Somebody(x)!)),
         new("lies down", static x => Somebody(x) is not null, static x => Somebody(x)!.FallDown()),

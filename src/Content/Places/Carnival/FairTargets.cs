@@ -129,7 +129,7 @@ internal static class FairTargets
             new StrikeTarget { middle = new(0, 0.36f, 0) }, new SphereCollider { Radius = 0.36f, Center = new(0, 0.36f, 0) },
             new RigidBody { IsKinematic = true })
         {
-            Layer = Layers.PropsLayer, LocalPosition = hole.Position + new Vector3(0, 0.28f, 0), LocalRotation = hole.Rotation,
+            Layer = Layers.PropsLayer, LocalPosition = hole.Position.AddY(0.28f), LocalRotation = hole.Rotation,
         };
         head.Add(figure);
         return head;

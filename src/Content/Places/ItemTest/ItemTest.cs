@@ -37,7 +37,7 @@ public sealed class ItemTest : Venue
         var free = place.One("fire").Position;
         foreach (var thing in Breakables.Wall(free + new Vector3(8, 0, 4))) Add(thing);
         foreach (var thing in Breakables.PigOnColumn(free + new Vector3(-2.5f, 0, 4))) Add(thing);
-        Add(HappyHour.Sign(place.One("target").Position + new Vector3(0, 5, 0), place.One("target").Rotation * Yaw.Turn(MathF.PI)));
+        Add(HappyHour.Sign(place.One("target").Position.AddY(5), place.One("target").Rotation * Yaw.Turn(MathF.PI)));
         foreach (var thing in Panes.Bat(free + new Vector3(16, 1, 4.5f), yaw: MathF.PI)) Add(thing);
         foreach (var thing in PracticeRow.Build(place["player"][0])) Add(thing);
         Add(Hangings.Curtain(new(10.5f, 7.4f, -7.5f), 6, 7.2f));
@@ -74,15 +74,15 @@ public sealed class ItemTest : Venue
         const int Tall = 7;
         var post = new SceneObject("ruler", new DestroyIfPackage(), new MeshView(Shapes.Box(new(0.5f, Tall, 0.04f), Iron)))
         {
-            LocalPosition = foot + new Vector3(0, Tall / 2f, 0),
+            LocalPosition = foot.AddY(Tall / 2f),
         };
         for (int unit = 1; unit <= Tall; unit++)
             post.Add(new SceneObject("mark",
                 new TextView
                 {
                     Text = $"{unit}", size = new(0.5f, 0.3f), height = 0.28f, colour = new(1, 0.8f, 0.3f, 1), isHeadline = true,
-                })
-            { LocalPosition = new(0, unit - Tall / 2f - 0.16f, -0.03f) });
+                }, new SpriteFaceCamera())
+            { LocalPosition = new(0.5f, unit - Tall / 2f, 0) });
         return post;
     }
 
@@ -123,7 +123,7 @@ public sealed class ItemTest : Venue
         Add(new SceneObject("door", new MeshView(Shapes.Box(size, Wood)), new BoxCollider { Size = size },
             new RigidBody { Mass = 12, AngularDamping = 0.6f }, new HingeJoint { Anchor = new(-1.8f, 0, 0), Limits = (-100, 100) })
         {
-            LocalPosition = at + new Vector3(0, 3.5f, 0), Layer = Layers.PropsLayer,
+            LocalPosition = at.AddY(3.5f), Layer = Layers.PropsLayer,
         });
     }
 
@@ -135,7 +135,7 @@ public sealed class ItemTest : Venue
         {
             LocalPosition = marker.Position, LocalRotation = marker.Rotation,
         });
-        var surface = marker.Position + new Vector3(0, size.Y / 2 - 0.1f, 0);
+        var surface = marker.Position.AddY(size.Y / 2 - 0.1f);
         Add(new SceneObject("waves", new BoxCollider { Size = size with { Y = size.Y * 2 }, IsTrigger = true },
             new SineWavePhysicsArea { amplitude = 0.09f, speed = 2.2f })
         {
@@ -171,7 +171,7 @@ public sealed class ItemTest : Venue
         for (int i = -2; i <= 2; i++)
         {
             var lamp = Add(Toys.PartyLamp.Build());
-            lamp.SetPose(marker.Position + marker.Right * (i * 1.1f) + new Vector3(0, 3.4f - 0.25f * i * i, 0), marker.Rotation);
+            lamp.SetPose(marker.Position.AddY(3.4f - 0.25f * i * i) + marker.Right * (i * 1.1f), marker.Rotation);
             lamp.Get<RigidBody>()!.IsKinematic = true;      // until somebody takes it
         }
     }
@@ -192,7 +192,7 @@ public sealed class ItemTest : Venue
             new CylinderCollider { Radius = 0.9f, Height = 0.7f, Center = new(0, 0.35f, 0) }, new RigidBody { Mass = 2, AngularDamping = 0.4f },
             new BallJoint { Connected = above, Anchor = new(0, 0.7f, 0) })
         {
-            LocalPosition = end - new Vector3(0, 0.7f, 0), Layer = Layers.PropsLayer,
+            LocalPosition = end.SubtractY(0.7f), Layer = Layers.PropsLayer,
         });
         lamp.Add(new SceneObject("bulb", new MeshView(Shapes.Turned(Bulb, 12, (0, 0), (0.1f, 0.3f), (0.3f, 0.3f), (0.4f, 0))), new GlowCard { cone = 6 }));
     }
@@ -209,11 +209,11 @@ public sealed class ItemTest : Venue
             Add(new SceneObject("rope", new MeshView(link), new CapsuleCollider { Radius = 0.05f, Height = Length }, body,
                 new BallJoint { Connected = above, Anchor = new(0, Length / 2, 0) })
             {
-                LocalPosition = ceiling - new Vector3(0, Length * (i + 0.5f), 0), Layer = Layers.Ropes,
+                LocalPosition = ceiling.SubtractY(Length * (i + 0.5f)), Layer = Layers.Ropes,
             });
             above = body;
         }
-        end = ceiling - new Vector3(0, Length * links, 0);
+        end = ceiling.SubtractY(Length * links);
         return above!;
     }
 }

@@ -124,7 +124,7 @@ public sealed class SaloonBar : Bar
     {
         var lamp = Put(Frontier.Chandelier, place);
         lamp.Get<RigidBody>()!.IsKinematic = true;
-        var (top, end) = (ceiling.Position - new Vector3(0, 0.9f, 0), cleat.Position); // below the beams
+        var (top, end) = (ceiling.Position.SubtractY(0.9f), cleat.Position); // below the beams
         var pulley = end with { Y = top.Y };
         var (eye, hook) = (Add(new SceneObject("eye") { LocalPosition = place.Position }), Add(new SceneObject("hook") { LocalPosition = end }));
         var across = Rotations.Facing(Vector3.Normalize(pulley - top)) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2);

@@ -29,7 +29,7 @@ internal static class FishTanks
         var middle = cabinet.Child("marker.water")!;
         var pane = Model.Load("things/TankGlass.glb").Build();
         pane.Name = "TankGlass";
-        pane.SetPose(middle.Position + cabinet.Forward * 0.9f - new Vector3(0, 1.22f, 0), cabinet.Rotation);
+        pane.SetPose(middle.Position.SubtractY(1.22f) + cabinet.Forward * 0.9f, cabinet.Rotation);
         var pieces = new Pieces(pane, mass: 4, Stuff.Glass);
         pieces.FlyFrom(new Vector3(0, 1.2f, -2));
         foreach (var part in pane.Children) if (part.Has<Collider>()) part.Layer = Layers.Scene;

@@ -160,7 +160,7 @@ public static class Cords
                 new RigidBody { Mass = 0.5f, Damping = 0.5f, AngularDamping = 0.6f },
                     new GlowCard { colour = new(1, 0.5f, 0.18f), radius = 1.6f, strength = 0.35f })
             {
-                Layer = Layers.PropsLayer, LocalPosition = Vector3.Lerp(from, to, share) - new Vector3(0, length * 0.8f * share * (1 - share) + 0.5f, 0),
+                Layer = Layers.PropsLayer, LocalPosition = Vector3.Lerp(from, to, share).SubtractY(length * 0.8f * share * (1 - share) + 0.5f),
             };
         }
         var rope = new Rope
@@ -179,7 +179,7 @@ public static class Cords
     {
         var hook = new SceneObject("shuttle", new MeshView(Shapes.Box(new(0.4f), Zinc)), new ropeTest()) { LocalPosition = at };
         var weight = Bucket(3).Build();
-        weight.LocalPosition = at - new Vector3(0, 4.6f, 0);
+        weight.LocalPosition = at.SubtractY(4.6f);
         var rope = new Rope
         {
             from = new Pin(hook), to = new Pin(weight, new(0, 0.62f, 0)), Length = 4, points = 10, layers = Hangings.Loose, material = Hangings.Hemp,

@@ -48,7 +48,7 @@ public static partial class Ropes
         yield return reel;
         var nozzle = FireHose.Build();
         var end = nozzle.Child("marker.hose")!.LocalPosition;
-        nozzle.SetPose(reel.Child("marker.hose")!.Position - new Vector3(0, Hangs + 0.47f, 0),
+        nozzle.SetPose(reel.Child("marker.hose")!.Position.SubtractY(Hangs + 0.47f),
             Yaw.Turn(yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2));
         (nozzle.Get<RigidBody>()!.Damping, nozzle.Get<RigidBody>()!.AngularDamping) = (0.6f, 0.9f); // it doesn't swing all night
         var hose = new Rope

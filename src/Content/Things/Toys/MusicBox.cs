@@ -41,7 +41,7 @@ public static partial class Toys
             var (dancer, figure, view) = Figurine();
             dancer.LocalPosition = it.Child("marker.figure")!.LocalPosition - stage.LocalPosition;
             stage.Add(dancer);
-            var up = it.Add(new SceneObject("up") { LocalPosition = stage.LocalPosition + new Vector3(0, Risen, 0) });
+            var up = it.Add(new SceneObject("up") { LocalPosition = stage.LocalPosition.AddY(Risen) });
             var leaf = new SetTransformPosRotComponent
             {
                 activationEventList = [OnGunTriggerStart, OnCustomActionTwo], targetTransform = lid,

@@ -20,7 +20,7 @@ public static partial class Toys
                 new SetTransformPosRotComponent
                 {
                     activationEventList = [OnGunTriggerStart], targetTransform = cups[1],
-                    steps = [new(down + new Vector3(0, 0.35f, 0), Quaternion.Identity, 3)],
+                    steps = [new(down.AddY(0.35f), Quaternion.Identity, 3)],
                 },
                 new SetTransformPosRotComponent
                 {

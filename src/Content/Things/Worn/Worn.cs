@@ -18,7 +18,7 @@ public static class Worn
     public static readonly Template Sunglasses = new Thing("Sunglasses", 0.2f, Stuff.Wood)
     {
         Use = ItemUse.Touch, Belongs = ItemPlace.Eyes, Parts = static _ =>
-            [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0], wearParameters = lens with { position = lens.position - new Vector3(0.03f, 0, 0) } }],
+            [new GlassesProp { wearSound = Stuff.Plastic.Knocks[0], wearParameters = lens with { position = lens.position.SubtractX(0.03f) } }],
     };
 
     /// <summary>Held together by tape.</summary>

@@ -69,7 +69,7 @@ public static class Recorder
     {
         short[] samples = clip.Left ?? [];
         int first = Array.FindIndex(samples, IsLoud), last = Array.FindLastIndex(samples, IsLoud);
-        return new(clip.Name, first < 0 ? [] : [.. samples[first..(last + 1)].Select(static s => s / (float)short.MaxValue)]);
+        return new(clip.Name, first < 0 ? [] : [.. samples[first..(last + 1)].Select(static s => s * Helpers.shortMaxInverse)]);
     }
 
     private static bool IsLoud(short sample) => Math.Abs((int)sample) > Silence * short.MaxValue;

@@ -77,7 +77,7 @@ internal sealed class ConstantStream : IDisposable
         int size = count * Marshal.SizeOf<T>();
         offset = length;
         length = (length + size + step - 1) / step * step;
-        if (length + Largest > bytes.Length) Array.Resize(ref bytes, Math.Max(length + Largest, bytes.Length * 2));
+        if (length + Largest > bytes.Length) Array.Resize(ref bytes, Helpers.ClosestPowerOfTwo(length + Largest));
         return MemoryMarshal.Cast<byte, T>(bytes.AsSpan(offset, size));
     }
 

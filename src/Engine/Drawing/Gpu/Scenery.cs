@@ -300,7 +300,7 @@ internal sealed class Scenery(PicturePages pages, float far) : IDisposable
         {
             batch.FirstInstance = count;
             count += batch.Instances.Count;
-            if (count > instances.Length) Array.Resize(ref instances, count * 2);
+            if (count > instances.Length) Array.Resize(ref instances, Helpers.ClosestPowerOfTwo(count));
             batch.Instances.CopyTo(instances, batch.FirstInstance);
         }
         Gpu.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, instanceBuffer);

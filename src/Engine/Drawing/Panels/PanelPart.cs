@@ -1,3 +1,5 @@
+using System.Drawing;
+
 namespace LastOrders.Engine;
 
 /// <summary>
@@ -19,6 +21,16 @@ public abstract class PanelPart : Component
 
     /// <param name="at">From its middle.</param>
     internal bool Covers(Vector2 at) => MathF.Abs(at.X) <= size.X / 2 && MathF.Abs(at.Y) <= size.Y / 2;
+
+    /// <summary>Seen from the front, whatever its depth: from its lower left corner to its upper right one.</summary>
+    public RectangleF GetWorldRect()
+    {
+        Vector3 low = Object.ToWorld(new(-size / 2, 0)), high = Object.ToWorld(new(size / 2, 0));
+        return RectangleF.FromLTRB(low.X, low.Y, high.X, high.Y);
+    }
+
+    /// <summary>The other one hangs nowhere over its edge.</summary>
+    public bool FullyContains(PanelPart other) => GetWorldRect().Contains(other.GetWorldRect());
 
     internal abstract void Draw(PanelPainter painter);
 

@@ -77,7 +77,7 @@ public sealed partial class ParticleSolver
             var up = Facing(in c);
             float room = Radius + moves[k].Length();
             reach += room;
-            if (meeting.Length < count + ways.Length) Array.Resize(ref meeting, (count + ways.Length) * 2);
+            if (meeting.Length < count + ways.Length) Array.Resize(ref meeting, Helpers.ClosestPowerOfTwo(count + ways.Length));
             int from = count;
             for (int i = 0; i < ways.Length; i++)
             {

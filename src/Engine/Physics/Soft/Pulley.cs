@@ -46,7 +46,7 @@ internal static class Pulley
             var way = pin.Now - edge;
             (Body, Length) = (pin.Body!, way.Length());
             Way = Length > 1e-4f ? way / Length : -Vector3.UnitY;
-            Speed = Vector3.Dot(Body.VelocityAt(pin.Now) - new Vector3(0, Physics.Gravity * World.StepSeconds, 0), Way);
+            Speed = Vector3.Dot(Body.VelocityAt(pin.Now).SubtractY(Physics.Gravity * World.StepSeconds), Way);
             Lightness = Body.LightnessAt(pin.Now, Way);
         }
 

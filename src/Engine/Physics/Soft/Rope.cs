@@ -99,7 +99,7 @@ public sealed class Rope : SoftBody
     {
         var net = new ParticleSolver(points) { Steps = to is null ? 6 : 8 }; // nothing pulls at a loose end
         float each = Length / (points - 1);
-        var (a, b) = (from.Now, to?.Now ?? from.Now - new Vector3(0, Length, 0));
+        var (a, b) = (from.Now, to?.Now ?? from.Now.SubtractY(Length));
         float sag = MathF.Sqrt(MathF.Max(0, Length * Length - Vector3.DistanceSquared(a, b))) * 0.4f;
         for (int i = 0; i < points; i++)
         {

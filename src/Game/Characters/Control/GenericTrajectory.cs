@@ -62,7 +62,7 @@ public sealed class GenericTrajectory<T> where T : struct
     {
         int count = tValues.Count;
         if (count == 0) return 0;
-        if (lastIndex >= count || t < tValues[(lastIndex + count - 1) % count]) lastIndex = 0;
+        if (lastIndex >= count || t < tValues[Helpers.mod(lastIndex - 1, count)]) lastIndex = 0;
         for (int i = 0; i < count; i++)
         {
             int at = (lastIndex + i) % count;

@@ -56,11 +56,17 @@ public sealed partial class IKVMCController
         }
     }
 
-    /// <summary>A free one bends any way. Kept for poses that are put together by hand, as its counterpart for knees.</summary>
+    /// <summary>A free one bends any way. Kept for whoever puts a pose together by hand: nobody does yet.</summary>
     public void setElbowIsFree(bool isLeft, bool isFree) => (isLeft ? leftElbow : rightElbow).setAngularMotion(isFree ? JointMotion.Free : JointMotion.Limited);
 
-    /// <inheritdoc cref="setElbowIsFree"/>
-    public void setKneeIsFree(bool isLeft, bool isFree) => (isLeft ? leftKnee : rightKnee).setAngularMotion(isFree ? JointMotion.Free : JointMotion.Limited);
+    /// <summary>A free one also gives way to the side. Forwards it never bends.</summary>
+    public void setKneeIsFree(bool isLeft, bool isFree)
+    {
+        var knee = isLeft ? leftKnee : rightKnee;
+        knee.setAngularXMotion(JointMotion.Limited);
+        knee.setAngularYMotion(isFree ? JointMotion.Free : JointMotion.Locked);
+        knee.setAngularZMotion(isFree ? JointMotion.Free : JointMotion.Locked);
+    }
 
     /// <summary>Stiff from his ankles to his chest, he goes over like a ladder.</summary>
     public void Stiffen(bool isStiff)

@@ -123,11 +123,12 @@ public sealed class FigureTools : Component
 
     private void Turn(Bipedal body)
     {
-        if (Input.WentDown(Key.Up)) line = (line + Knobs.Length - 1) % Knobs.Length;
-        if (Input.WentDown(Key.Down)) line = (line + 1) % Knobs.Length;
-        float way = (Input.WentDown(Key.Right) ? 1 : 0) - (Input.WentDown(Key.Left) ? 1 : 0);
+        line = Helpers.mod(line + Way(Key.Up, Key.Down), Knobs.Length);
+        int way = Way(Key.Left, Key.Right);
         if (way != 0) Knobs[line].Set(body, Knobs[line].Get(body) + way * Knobs[line].Step);
     }
+
+    private static int Way(Key back, Key on) => (Input.WentDown(on) ? 1 : 0) - (Input.WentDown(back) ? 1 : 0);
 
     private string Describe()
     {

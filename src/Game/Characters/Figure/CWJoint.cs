@@ -6,6 +6,9 @@ public sealed class CWJoint : Component
 {
     private const float FullSpring = 2000, FullDamper = 100;
 
+    /// <summary>How far it turns is set by hand: no controller changes that.</summary>
+    public bool overridePuppetConstraints;
+
     public CWRigidBody? parent, child;
 
     /// <summary>The point of the joint in the parent's and in the child's space.</summary>
@@ -18,11 +21,25 @@ public sealed class CWJoint : Component
     public string jointName = "";
     public Muscle? muscle;
 
+    private readonly JointMotion[] motions = new JointMotion[3]; // around x, y and z
+
     public void setSpring(float spring) => muscle!.MuscleWeight = spring / FullSpring;
     public void setDamper(float damper) => muscle!.MuscleDamper = damper / FullDamper;
     public void setPinWeight(float weight) => muscle!.PinWeight = weight;
 
-    public void setAngularMotion(JointMotion motion) => joint!.Motion = motion;
+    public void setAngularMotion(JointMotion motion) => SetMotions(motion, motion, motion);
+    public void setAngularXMotion(JointMotion motion) => SetMotions(motion, motions[1], motions[2]);
+    public void setAngularYMotion(JointMotion motion) => SetMotions(motions[0], motion, motions[2]);
+    public void setAngularZMotion(JointMotion motion) => SetMotions(motions[0], motions[1], motion);
+
+    /// <summary>The joint is as free as its freest side, and stiff when all of them are: a hinge holds its sides by itself.</summary>
+    private void SetMotions(params ReadOnlySpan<JointMotion> sides)
+    {
+        if (joint is null || overridePuppetConstraints) return;
+        sides.CopyTo(motions);
+        joint.Motion = sides.Contains(JointMotion.Free) ? JointMotion.Free
+            : sides.ContainsAnyExcept(JointMotion.Locked) ? JointMotion.Limited : JointMotion.Locked;
+    }
 
     public Vector3 getChildJointWorldPosition() => child!.getWorldCoordinatesPoint(cJPos);
     public Vector3 getParentJointWorldPosition() => parent!.getWorldCoordinatesPoint(pJPos);

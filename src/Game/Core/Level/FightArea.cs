@@ -82,7 +82,7 @@ public sealed class FightArea(GameManager night)
     {
         float toWall = halfWidth - side * p.X;
         return radius <= toWall
-            ? p + new Vector3(side * radius, 0, 0)
+            ? p.AddX(side * radius)
             : p + new Vector3(side * toWall, 0, MathF.Sqrt(radius * radius - toWall * toWall));
     }
 

@@ -80,7 +80,7 @@ public sealed class LoadingScreen : Component
         pint.SetActive(false);
         (tip.height, tip.size) = (0.12f, new(3, 0.4f));
         (tip.Object.LocalPosition, where.Object.LocalPosition) = (tip.Object.LocalPosition + new Vector3(0.2f, 0.05f, 0),
-            where.Object.LocalPosition + new Vector3(0, 0.15f, 0));
+            where.Object.LocalPosition.AddY(0.15f));
         tip.Text = YOX_LanguageSystem.GetText("ID_FILES_INCOMPLETE", "Files of the game are missing or broken: please install it again.<br>Esc: quit");
     }
 

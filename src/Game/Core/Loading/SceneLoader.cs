@@ -100,6 +100,7 @@ public sealed partial class SceneLoader : GlobalEventListener
             yield break;
         }
         yield return Wait.RealSeconds(0.5f);
+        while (MeshLoader.IsAnyLoading) yield return Wait.Frame;
         yield return Wait.For(Run(SetLoadingScreenVisibleState(false)));
     }
 

@@ -71,10 +71,14 @@ public sealed class TestSettings
     private static TestSettings? _instance;
 
     public float _movementSpeedMultiplier = 1;
+    public bool _skipHeightSetup = true;
 
     static TestSettings() => World.Renews(typeof(TestSettings));
 
     public static TestSettings instance => _instance ??= Resources.Load<TestSettings>("TestSettings") ?? new TestSettings();
+
+    /// <summary>Nobody has to say at each start how tall he is.</summary>
+    public bool skipHeightSetup => GameGlobeData.debugMode && _skipHeightSetup;
 
     /// <summary>Scales both how far the player walks and how far he turns.</summary>
     public float movementSpeedMultiplier

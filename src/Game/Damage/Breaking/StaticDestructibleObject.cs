@@ -63,7 +63,7 @@ public class StaticDestructibleObject : Component, IDamageable
     }
 
     private static bool IsStriker(SceneObject other) =>
-        other.Has<WindowBones>() || other.Has<ProjectileBehavior>() || other.Root.GetBelow<objectController>() is not null
+        other.Has<WindowBones>() || other.Has<ProjectileBehavior>() || other.Root.HasBelow<objectController>()
             || other.Root.GetBelow<Bipedal>() is not (null or PlayerBip);
 
     private void OnExplosion() => SoundManager.instance.OrNull()?.playSound(explodeAudio, Object.Position, 1);

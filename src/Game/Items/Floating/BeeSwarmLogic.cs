@@ -28,7 +28,7 @@ public sealed class BeeSwarmLogic : Component
 
     protected override void OnStart()
     {
-        foreach (var bee in Object.Children.Where(static c => c.Has<MeshView>() || c.GetBelow<MeshView>() is not null))
+        foreach (var bee in Object.Children.Where(static c => c.HasBelow<MeshView>()))
             bees.Add((bee, Vector3.Normalize(new(Whim.Range(-1f, 1f), Whim.Range(1f, 2f), Whim.Range(-1f, 1f))), Whim.Range(5f, 9f), Whim.Range(0f, 7f)));
         Run(Live());
     }

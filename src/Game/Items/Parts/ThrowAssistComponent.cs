@@ -25,7 +25,7 @@ public sealed class ThrowAssistComponent : ItemComponent
         var thrower = baseItem.OrNull()?.grabbableEntity?.GetLastEntityGrabber();
         if (fromNetwork || thrower?.playerBip is { isNetworked: true } || rb.OrNull() is not { } body || FindTarget() is not { } target) return;
         if (body.Velocity.Length() < minForce || Vector3.Dot(body.Velocity, target.Right) <= 0) return; // it is met from its left side only
-        body.AddForce((target.Position - Object.Position + new Vector3(0, upForce, 0)) * multiplyFactor);
+        body.AddForce((target.Position.AddY(upForce) - Object.Position) * multiplyFactor);
         thrower?.TellFlight();
     }
 

@@ -35,8 +35,9 @@ public sealed class ChainMotion
 
     private readonly float timestep = World.StepSeconds / TIMESTEP_DIVISIONS;
     private readonly float?[] floor;
-    private readonly Vector3[] posHistory = new Vector3[HISTORY_COUNT], velHistory = new Vector3[HISTORY_COUNT], accHistory = new Vector3[HISTORY_COUNT];
-    private int historyIndex, crackTimer;
+    private readonly CircleBuffer<Vector3> posHistory = new(new Vector3[2]), velHistory = new(new Vector3[3]);
+    private readonly CircleBuffer<Vector3> accHistory = new(new Vector3[HISTORY_COUNT]);
+    private int crackTimer;
     private Vector3 handleBefore, wayBefore;
 
     public ChainMotion(int points, float length, float thick, float heavy, float ball = 0, float ballMass = 0)
@@ -145,7 +146,7 @@ public sealed class ChainMotion
     private float? FloorBelow(int k)
     {
         float fallen = MathF.Max(0, oldPos[k].Y - pos[k].Y);
-        return ground?.Invoke(pos[k] + new Vector3(0, fallen + radius[k], 0), 1 + TIMESTEP_DIVISIONS * fallen);
+        return ground?.Invoke(pos[k].AddY(fallen + radius[k]), 1 + TIMESTEP_DIVISIONS * fallen);
     }
 
     /// <summary>Friction counts from the floor that is there: reckoned from height 0, a whip on a table sticks to it and trembles.</summary>
@@ -172,19 +173,17 @@ public sealed class ChainMotion
     /// <summary>The tip has just been at its fastest, and something had jerked it.</summary>
     private bool Cracks()
     {
-        int now = historyIndex, last = (now + HISTORY_COUNT - 1) % HISTORY_COUNT, earlier = (now + HISTORY_COUNT - 2) % HISTORY_COUNT;
-        posHistory[now] = pos[^1];
-        TipVelocity = velHistory[now] = (posHistory[now] - posHistory[last]) / timestep;
-        accHistory[now] = (velHistory[now] - velHistory[last]) / timestep;
-        historyIndex = (now + 1) % HISTORY_COUNT;
+        posHistory.GetNext() = pos[^1];
+        TipVelocity = velHistory.GetNext() = (posHistory[0] - posHistory[1]) / timestep;
+        accHistory.GetNext() = (velHistory[0] - velHistory[1]) / timestep;
         if (crackTimer > 0)
         {
             crackTimer--;
             return false;
         }
-        float top = velHistory[last].Length(), jerk = 0;
-        foreach (var change in accHistory) jerk = MathF.Max(jerk, change.Length());
-        return jerk > CrackJerk && top > CrackSpeed && top > velHistory[now].Length() && top > velHistory[earlier].Length();
+        float top = velHistory[1].Length(), jerk = 0;
+        for (int ago = 0; ago < HISTORY_COUNT; ago++) jerk = MathF.Max(jerk, accHistory[ago].Length());
+        return jerk > CrackJerk && top > CrackSpeed && top > velHistory[0].Length() && top > velHistory[2].Length();
     }
 
     /// <summary>That crack was heard: none for a while.</summary>

@@ -73,7 +73,7 @@ public sealed class FireHose : GrabAction
     {
         stream.Points.Clear();
         if (!flows) return;
-        Vector3 Along(float far) => muzzle.Position + muzzle.Forward * far - new Vector3(0, Falls * far * far, 0)
+        Vector3 Along(float far) => muzzle.Position.SubtractY(Falls * far * far) + muzzle.Forward * far
             + (muzzle.Right * MathF.Sin(far * 1.7f - Time.Now * 31) + muzzle.Up * MathF.Sin(far * 1.3f - Time.Now * 37)) * (0.004f * far);
         const int Points = 14;
         for (int i = 0; i <= Points; i++) stream.Points.Add(Along(reach * i / Points));

@@ -74,7 +74,7 @@ public sealed class ExploderRange : Component
         if (GameGlobeData.isNetwork && multiplayerForce > 0) impulse *= multiplayerForce / push;
         prop.interfaceRigidBody.OrNull()?.AddImpulseAt(impulse, prop.Object.Position);
         prop.SetEnableFullUpdate();
-        if (!prop.breakable || push <= force / 1.8f || broken >= BreaksAtMost || prop.Object.GetBelow<Firework>() is not null) return;
+        if (!prop.breakable || push <= force / 1.8f || broken >= BreaksAtMost || prop.Object.HasBelow<Firework>()) return;
         broken++;
         prop.ExplodeActivate(null);
     }

@@ -90,7 +90,7 @@ public sealed class MoveTo_Simple : Component
     protected override void OnStart()
     {
         if (!isShared) return;
-        int from = (waypointIndex + waypoints.Count - 1) % waypoints.Count;
+        int from = Helpers.mod(waypointIndex - 1, waypoints.Count);
         for (int i = 0; i < from; i++) ahead += Stretch(i);
         ahead += Vector3.Distance(waypoints[from].Position, Object.Position);
     }

@@ -15,7 +15,7 @@ public sealed class StreetBelow : Component
     {
         var fallen = other.Object.Root;
         if (other.Object.Layer == Layers.PlayerRole || other.Object.IsGround || !landed.Add(fallen)) return; // the street doesn't sweep itself away
-        if (fallen.GetBelow<EnemyBip>(inactive: true) is null)
+        if (!fallen.HasBelow<EnemyBip>(inactive: true))
         {
             fallen.Destroy(Lies);
             return;

@@ -55,6 +55,19 @@ public sealed class BodyDeeds : PeerListener
         if (hasLanded && sting is not null) ProjectileBehavior.Sting(victim, sting);
     }
 
+    private static readonly string[] punches =
+        ["fp_off_punch_l_upper", "fp_off_punch_r_upper", "fp_off_punch_l_down", "fp_off_punch_r_down", "fp_off_punch_l_hook", "fp_off_punch_r_hook"];
+
+    /// <summary>For show, from a friend whose fists nobody follows: his body strikes by itself.</summary>
+    public override void OnEvent(PlayerPunchPc received)
+    {
+        const float Lasts = 0.8f; // seconds
+        if (On<PlayerBip>(received.player) is not { isNetworked: true, isFallDown: false } friend || (uint)received.punchID >= punches.Length) return;
+        friend.controller!.gotoState(BipedalActions.punch1, true);
+        friend.switchAnimation(punches[received.punchID], (int)BipedalActions.punch1, false, 0, 0);
+        friend.After(Lasts, () => { if (!friend.isFallDown) friend.startStand(true); });
+    }
+
     /// <summary>Whether a guest has struck a blow that hasn't been counted yet. Now it is.</summary>
     public bool Count(int peer)
     {

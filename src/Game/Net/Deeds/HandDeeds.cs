@@ -43,12 +43,25 @@ public sealed class HandDeeds : PeerListener
     public static void SendStartGrabEntity(PlayerControllerNetwork hand, GrabbableEntity thing) =>
         StartGrabObject.Post(hand.entity, EntityOf(thing.otherEndOf.OrNull()?.Get<GrabbableEntity>() ?? thing), thing.otherEndOf.Exists());
 
-    public override void OnEvent(StartGrabObject received)
+    public override void OnEvent(StartGrabObject received) =>
+        Take(received.conduitEntityGrabber, received.conduitGrabbableEntity, received.isOtherEnd);
+
+    // From somebody who names himself and a side, and not the hand.
+
+    public override void OnEvent(PlayerGrabPC received) => Take(PointOf(received.player, received.isLeft)?.entity, received.grabObj, isOtherEnd: false);
+
+    public override void OnEvent(PlayerThrowPC received) =>
+        PointOf(received.player, received.isLeft)?.entityGrabber.OrNull()?.OpenHand(ForceDropObject.dontForce, true);
+
+    private static PlayerControllerNetwork? PointOf(ConduitEntity? player, bool isLeft) =>
+        On<PlayerBip>(player) is not { isNetworked: true } friend ? null : isLeft ? friend.playerLeftHandController : friend.playerRightHandController;
+
+    private static void Take(ConduitEntity? with, ConduitEntity? what, bool isOtherEnd)
     {
-        if (HandOf(received.conduitEntityGrabber) is not { } hand || received.conduitGrabbableEntity.OrNull() is not { } thing
-            || thing.Object.Has<PlayerNetwork>()) return; // a friend is pulled up in another way
+        if (HandOf(with) is not { } hand || what.OrNull() is not { } thing) return;
+        if (thing.Object.Has<PlayerNetwork>()) return; // a friend is pulled up in another way
         // Of a person, whatever is nearest to the hand: the event names only him. Of a thing neither its buttons nor what hangs on it.
-        var parts = received.isOtherEnd ? GrabbableEntity.Known.Where(end => end.otherEndOf == thing.Object)
+        var parts = isOtherEnd ? GrabbableEntity.Known.Where(end => end.otherEndOf == thing.Object)
             : thing.Object.GetAllBelow<GrabbableEntity>()
                 .Where(part => part.fixture == GrabbableEntity.Fixture.None && part.Object.GetAbove<ConduitEntity>() == thing);
         var target = parts.MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
@@ -60,7 +73,7 @@ public sealed class HandDeeds : PeerListener
             hand.Hold(target);
             return;
         }
-        if (Conduit.IsHost) Refuse(received.conduitEntityGrabber, thing);
+        if (Conduit.IsHost) Refuse(with, thing);
     }
 
     /// <summary>Whoever has taken something has it only in his own game, and shall let go.</summary>

@@ -168,7 +168,7 @@ internal sealed partial class DeskHand
             carries = thing is not null && other.Use == ItemUse.Carry && !thing.Object.Has<DeskDrawer>();
         if (Grabber is { } hand) hand.helpsWith = steadies || carries ? thing : null;
         if (steadies)
-            return (other.Fist + new Vector3(0.07f * Side, -0.1f, 0.05f), Vector3.Normalize(other.points + new Vector3(-0.35f * Side, 0, 0)), other.thumb);
+            return (other.Fist + new Vector3(0.07f * Side, -0.1f, 0.05f), Vector3.Normalize(other.points.AddX(-0.35f * Side)), other.thumb);
         return carries
             ? (thing!.Object.Has<Wheels>() ? ToArea(GripOf(thing)!.Position) : RimOf(thing), new Vector3(-0.25f * Side, 0.15f, 1), Vector3.UnitY) : null;
     }

@@ -278,7 +278,7 @@ internal sealed partial class DeskHand
             desk.Explain(data, thing.rigidbody?.Object.GetBelow<IDrawn>() is { Seat: not null } ? ItemUse.Draw : data.use, Which);
         Weapon = thing?.rigidbody?.Object.GetBelow<Swung>();
         Blade = thing?.Get<Sword>();
-        HasMotor = thing?.rigidbody?.Object.GetBelow<PowerTool>() is not null;
+        HasMotor = thing?.rigidbody?.Object.HasBelow<PowerTool>() == true;
         hold.Take(thing, thing is null ? null : Grabber!.Grip);
     }
 }

@@ -95,7 +95,7 @@ internal sealed class DeskPhone(DesktopDevice desk, DeskHand left, DeskHand righ
         var (eye, look) = (desk.Head.Eye, desk.Head.Look);
         float breath = 0.004f * MathF.Sin(Time.RealNow * 1.9f);
         var turn = look * Quaternion.CreateFromYawPitchRoll(-0.10f, 0.03f, 0.035f + breath);
-        var place = eye + Vector3.Transform(Before + new Vector3(0, breath, 0), look);
+        var place = eye + Vector3.Transform(Before.AddY(breath), look);
         var wrist = turn * Quaternion.Conjugate(PlayerBip.PhoneInHand.Rotation);
         Wrist = new Pose(place - Vector3.Transform(PlayerBip.PhoneInHand.Position, wrist), wrist);
         if (isOpen) Point(phone, place, turn);

@@ -84,7 +84,7 @@ public sealed partial class EntityGrabber
             if (data is { snapRotation: false }) (inHand, turned) = (position + GetAttachSocket().Position - point.Position, rotation);
             thing.SetPose(data is null or { snapPosition: true } ? inHand : position, turned);
         }
-        bool isClub = data is null or { use: ItemUse.Strike or ItemUse.Carry } && body.Mass >= Club || thing.GetBelow<Swung>() is not null;
+        bool isClub = data is null or { use: ItemUse.Strike or ItemUse.Carry } && body.Mass >= Club || thing.HasBelow<Swung>();
         _grabJoint.Connect(body, data?.objectGrabStrength ?? 1, byMiddle: !isClub,
             onWheels: data is { use: ItemUse.Carry } && thing.Has<Wheels>());
         if (ShouldUseHandGrabIK(entity)) LetArmFollow(thing);

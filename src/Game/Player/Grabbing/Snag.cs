@@ -63,7 +63,7 @@ internal sealed class Snag(EntityGrabber hand)
     private float AwayFrom(GrabbableEntity thing)
     {
         if (thing is not { GrabType: GrabbableEntity.GrabbableType.Object, fixture: GrabbableEntity.Fixture.None } || thing.Object.Has<Wheels>()) return 0;
-        if (hand.otherHandEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.rigidbody?.Object.GetBelow<IDrawn>() is not null) return 0;
+        if (hand.otherHandEntityGrabber.OrNull()?.GetCurrentGrabbableEntity()?.rigidbody?.Object.HasBelow<IDrawn>() == true) return 0;
         return hand.Grip is { } grip ? Vector3.Distance(grip.Position, hand.GetAttachSocket().Position) : 0;
     }
 

@@ -38,10 +38,9 @@ public sealed class LanguagePage : SetupPage
     protected override void OnFrame()
     {
         if (Camera.Main.OrNull() is { } eye) pointer.FollowMouse(eye);
-        int count = (int)LanguageSetting.Count, now = (int)YOX_LanguageSystem.languageSetting;
-        int step = Row * (Went(Below) - Went(Above)) - Went(Last);
+        int now = (int)YOX_LanguageSystem.languageSetting, step = Row * (Went(Below) - Went(Above)) - Went(Last);
         if (Went(Next) != 0) LocalizationManager.instance.OrNull()?.NextLanguage();
-        else if (step != 0) LocalizationManager.instance.OrNull()?.ChangeLanguage((LanguageSetting)((now + step + count) % count));
+        else if (step != 0) LocalizationManager.instance.OrNull()?.ChangeLanguage((LanguageSetting)Helpers.mod(now + step, (int)LanguageSetting.Count));
         for (int i = 0; i < names.Length; i++)
             names[i].colour = i == (int)YOX_LanguageSystem.languageSetting ? Chosen : buttons[i].IsPointedAt ? Touched : Quiet;
 
@@ -74,7 +73,7 @@ public sealed class HeightPage : SetupPage
     private readonly Pointer pointer = new();
     private float held, glow;
 
-    public override bool IsDone => held >= ConfirmTime;
+    public override bool IsDone => held >= ConfirmTime || TestSettings.instance.skipHeightSetup;
 
     protected override void OnFrame()
     {

@@ -73,7 +73,10 @@ public sealed partial class CellphoneController
 
     public void AskForText(Wanted wanted)
     {
-        typing = (wanted, new TextField { Text = wanted.start, isMarked = wanted.isWrittenAnew });
+        typing = (wanted, new TextField
+        {
+            Text = wanted.start, isMarked = wanted.isWrittenAnew, most = wanted.most, takes = wanted.takes, size = new(290, 34), fills = true,
+        });
         ReleaseButtons(); // the player may begin at once
         SwitchMenu(PhoneMenuType.Typing);
     }
@@ -82,7 +85,7 @@ public sealed partial class CellphoneController
     internal SceneObject BuildTyping()
     {
         var (wanted, old) = typing!.Value;
-        var line = new TextField { Text = old.Text, isMarked = old.isMarked, most = wanted.most, takes = wanted.takes, size = new(290, 34), fills = true };
+        var line = new TextField().GetCopyOf(old)!;
         typing = (wanted, line);
         return TypingPage.Build(this, wanted, line);
     }

@@ -25,7 +25,7 @@ internal sealed class Show(DeskHand hand) : HandMove(hand)
     protected override void Move(float seconds, float steps)
     {
         var place = sign.Place;
-        if (sign == Sign.Greeting) place = place with { Points = place.Points + new Vector3(Wide * MathF.Sin(Elapsed * Waves), 0, 0) };
+        if (sign == Sign.Greeting) place = place with { Points = place.Points.AddX(Wide * MathF.Sin(Elapsed * Waves)) };
         if (sign == Sign.Pointing)
         {
             Hand.Fist = Vector3.Lerp(Hand.Fist, Hand.Place(place), DeskHead.Share(place.Follow, steps));
@@ -78,7 +78,7 @@ internal sealed record Sign(HandGestures Shape, HandPlace Place)
     private static readonly Sign[] round = [ThumbUp, Victory, Pointing, Okay, ThumbDown, Finger, Stop, Horns];
 
     /// <param name="way">To the right, and up.</param>
-    public static Sign Towards(Vector2 way) => round[(int)MathF.Round(MathF.Atan2(way.X, way.Y) / MathF.Tau * round.Length + round.Length) % round.Length];
+    public static Sign Towards(Vector2 way) => round[Helpers.mod((int)MathF.Round(MathF.Atan2(way.X, way.Y) / MathF.Tau * round.Length), round.Length)];
 
     private static HandPlace At(Vector3 points, Vector3 thumb) => new(new(0.36f, -0.34f, 1.45f), points, thumb, 0.3f);
 }
