@@ -92,7 +92,11 @@ internal sealed record Options
                     case "--join": options.Join = Next(); break;
                     case "--service": options.Service = Next(); break;
                     case "--name": options.Name = Next(); break;
-                    case "--profile": options.Profile = Next(); break;
+                    case "--profile":
+                        options.Profile = Next();
+                        if (Path.GetFileName(options.Profile) == "" || Directory.Exists(options.Profile))
+                            throw new FormatException($"--profile {options.Profile}: a file is needed.");
+                        break;
                     case "--quality": options.Quality = One<Quality>(words[i], Next()); break;
                     case "--setup": options.ShowsGreeting = true; break;
                     case "--dev": options.IsDeveloper = true; break;
@@ -119,7 +123,7 @@ internal sealed record Options
                     default: throw new FormatException($"'{words[i]}' means nothing here.");
                 }
             }
-            catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or IOException)
+            catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or IOException or UnauthorizedAccessException)
             {
                 Console.Error.WriteLine($"{error.Message}\n\n{Help}");
                 return null;

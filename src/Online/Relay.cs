@@ -25,7 +25,8 @@ public enum RelayWord : byte
 public sealed class Relay : IDisposable
 {
     public const int HeaderLength = 13;
-    private const int Largest = 1500, MostInARoom = 16, MostSeats = 64; // the last for one address
+    private const int Largest = 1500, MostInARoom = 16;
+    private const int MostSeats = 64, MostInOneRoom = 6; // for one address
     private const long Patience = 30_000; // milliseconds without a ticket
 
     private readonly byte[] key;
@@ -114,7 +115,8 @@ public sealed class Relay : IDisposable
                 return;
             }
             Leave(room, sitter => sitter.Seat == ticket.Seat);
-            if (room.Count >= MostInARoom || !seats.Take(PointOf(from).Address)) return;
+            var address = PointOf(from).Address;
+            if (room.Count >= MostInARoom || room.Count(other => PointOf(other.At).Address.Equals(address)) >= MostInOneRoom || !seats.Take(address)) return;
             var at = new SocketAddress(AddressFamily.InterNetwork);
             from.Buffer.CopyTo(at.Buffer);
             var newcomer = new Sitter(ticket.Seat, at);

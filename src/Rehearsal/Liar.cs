@@ -15,8 +15,22 @@ public static class Liar
             chance.NextBytes(message);
             message[0] = (byte)chance.Next(6); // one more than there are kinds
             if (message.Length > 6 && chance.Next(4) > 0) Claim(message);
-            talk.Say(message);
+            talk.Say(chance.Next(50) == 0 ? Double() : message);
         }
+    }
+
+    /// <summary>Somebody else who is he, too. His name is so long that nobody could tell the others of him.</summary>
+    private static byte[] Double()
+    {
+        var (said, slot) = (new Packet(room: 600), Session.Current!.Slot);
+        said.Put((byte)2); // is made
+        said.Put((ushort)(5000 + 15000 * slot + chance.Next(15000)));
+        said.Put(ConduitPrefabs.Player_Network_Loader);
+        said.Put((byte)slot);
+        said.PutPose(default, Quaternion.Identity);
+        said.Put(0); // when
+        said.Put((byte)250);
+        return [.. said.Written, .. new byte[400]];
     }
 
     /// <summary>An event that exists, told to peers that exist, about things that may exist.</summary>

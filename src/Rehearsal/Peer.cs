@@ -157,7 +157,9 @@ public static class Peer
 
         public void Drop(int peer)
         {
-            if (others.Remove(peer)) tell(peer, (int)LineEvent.Left);
+            if (!others.Remove(peer)) return;
+            tell(peer, (int)LineEvent.Left);
+            letters.Enqueue(((int)LineEvent.Left, peer, []));
         }
 
         public void Dispose()

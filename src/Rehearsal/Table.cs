@@ -107,7 +107,7 @@ public sealed class Table : IDisposable
     {
         if (!here.Remove(slot)) return;
         seats[slot].Do(static () => Peer.Close());
-        seats[slot].IsTaken = false;
+        (seats[slot].IsTaken, seats[slot].HangsFor) = (false, 0);
     }
 
     public void Dispose()

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using LastOrders.Cluster;
 using LastOrders.Online;
@@ -27,41 +28,54 @@ if (args.Contains("--help"))
     Console.WriteLine(Help);
     return 0;
 }
-if (!int.TryParse(Option("--port", "7770"), out int port) || !int.TryParse(Option("--relay", "7771"), out int relayPort)
-    || !IPAddress.TryParse(Option("--address", "127.0.0.1"), out var address) || !IPAddress.TryParse(Option("--web-server", "127.0.0.1"), out var webServer)
-    || !int.TryParse(Option("--silo", "11111"), out int silo))
+int port, relayPort, silo;
+IPAddress address, webServer;
+byte[] key = RandomNumberGenerator.GetBytes(32);
+try
 {
-    Console.Error.WriteLine(Help);
+    string[] known = [.. Help.Split(' ').Where(static word => word.StartsWith("--", StringComparison.Ordinal))];
+    for (int i = 0; i < args.Length; i += 2)
+        if (!known.Contains(args[i])) throw new FormatException($"'{args[i]}' means nothing here.");
+        else if (i + 1 == args.Length) throw new FormatException($"{args[i]} needs something after it.");
+    (port, relayPort, silo) = (Port("--port", 7770), Port("--relay", 7771, least: 0), Port("--silo", 11111));
+    (address, webServer) = (Address("--address"), Address("--web-server"));
+    if (Option("--relay-key", "") is { Length: > 0 } file && (!File.Exists(file) || (key = File.ReadAllBytes(file)).Length != 32))
+        throw new FormatException($"--relay-key {file}: a file of 32 bytes is needed, the same on all machines.");
+}
+catch (FormatException wrong)
+{
+    Console.Error.WriteLine($"{wrong.Message} --help tells what can be said.");
     return 2;
 }
 
-byte[] key = RandomNumberGenerator.GetBytes(32);
-if (Option("--relay-key", "") is { Length: > 0 } keyFile)
-{
-    if (!File.Exists(keyFile) || (key = File.ReadAllBytes(keyFile)).Length != 32)
-    {
-        Console.Error.WriteLine($"--relay-key {keyFile}: a file of 32 bytes is needed, the same on all machines.");
-        return 2;
-    }
-}
-using var relay = relayPort > 0 ? new Relay(key, relayPort) : null;
-var desk = relay is null ? null : new RelayDesk(new(address, relayPort), key);
+Relay? relay = null;
+var desk = relayPort == 0 ? null : new RelayDesk(new(address, relayPort), key);
 string redis = Option("--redis", "");
 var friends = redis == "" ? new FriendBook(Option("--friends", "friends.json")) : null;
 var memory = friends is null ? null : new MemoryStore(friends);
 
 var builder = WebApplication.CreateSlimBuilder();
-builder.Logging.SetMinimumLevel(LogLevel.Warning);
+builder.Logging.SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None); // why it can't open is said below
 var door = new Door(webServer);
 door.Open(builder, port);
 if (redis != "") builder.Host.Join(redis, address, silo, silo + 1);
-var service = builder.Build();
+using var service = builder.Build();
 door.Lead(service, new Reception(memory ?? (IOnlineStore)new ClusterStore(service.Services.GetRequiredService<IGrainFactory>()), desk));
 Door.Offer(service, Option("--tonight", "tonight.json"));
 string? trouble = null;
+try
+{
+    if (desk is not null) relay = new Relay(key, relayPort);
+    service.Start();
+}
+catch (Exception taken)
+{
+    Console.Error.WriteLine(taken is SocketException ? $"--relay {relayPort}: {taken.Message}" : taken.Message);
+    return 1;
+}
 using var tidying = new Timer(_ => TidyUp(), null, 5000, 5000);
 Console.WriteLine($"Open at port {port}{(relay is null ? "" : $", relay at {address}:{relayPort}")}.");
-service.Run();
+service.WaitForShutdown();
 TidyUp();
 return 0;
 
@@ -74,5 +88,11 @@ void TidyUp()
     if (trouble is null) service.Logger.LogWarning("New friendships are kept again.");
     else service.Logger.LogError("New friendships can't be kept, only remembered: {Trouble} It is tried again every few seconds.", trouble);
 }
+
+int Port(string name, int usual, int least = 1) => int.TryParse(Option(name, $"{usual}"), out int number) && number >= least && number < ushort.MaxValue
+    ? number : throw new FormatException($"{name} {Option(name, "")}: a number from {least} to {ushort.MaxValue - 1} is needed.");
+
+IPAddress Address(string name) => IPAddress.TryParse(Option(name, "127.0.0.1"), out var found)
+    ? found : throw new FormatException($"{name} {Option(name, "")}: an IP address is needed.");
 
 string Option(string name, string fallback) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : fallback;

@@ -19,12 +19,28 @@ public sealed class LiarTests
             table.Step();
         }
         table.Wire.Forge = null;
+        liar.Do(static () =>
+        {
+            for (int i = 0; i < 40; i++) Conduit.Instantiate(ConduitPrefabs.Player_Network_Loader, default, Quaternion.Identity); // all of them he
+        });
         table.Run(2);
         string standing = host.Ask(static () => Peer.Standing());
         Assert.StartsWith(lives + ",", standing, StringComparison.Ordinal);
         Assert.Equal(standing, friend.Ask(static () => Peer.Standing()));
         Assert.Equal(2, host.Ask(static () => Conduit.Connections.Count));
+        Assert.InRange(host.Ask(static () => Scenes.FindAll<PlayerNetwork>().Count), 3, 5);
         Assert.DoesNotContain(host.Ask(static () => Peer.Complaints), static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    /// <summary>He would hold it for ever, and three of them a whole bar.</summary>
+    [Fact]
+    public void WhoeverSaysNothingAndNeverComesLosesHisSeat()
+    {
+        using var table = Table.Of(1);
+        var silent = table.Join();
+        table.RunUntil(() => table[0].Ask(static () => Conduit.Connections.Count) == 1, within: 30);
+        silent.HangsFor = 1000;
+        table.RunUntil(() => table[0].Ask(static () => Conduit.Connections.Count) == 0, within: 120);
     }
 
     /// <summary>He stands at the door and says that everything lies in pieces.</summary>

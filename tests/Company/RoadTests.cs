@@ -113,7 +113,38 @@ public sealed class RoadTests
         inside.ForEach(static friend => friend.Dispose());
     }
 
-    /// <summary>The relay may die and come back, or another take its place: nobody is thrown out.</summary>
+    /// <summary>They come under many addresses, and nobody follows them up. Two friends who live together call meanwhile.</summary>
+    [Fact]
+    public void ForgedCallsKeepNobodyOut()
+    {
+        if (OperatingSystem.IsMacOS()) return; // it has only one address of its own
+        using var own = UdpLine.Host(host, FreePort.Udp());
+        var door = new IPEndPoint(IPAddress.Loopback, own.Port);
+        for (int i = 0; i < 80; i++) Forge(i);
+        UdpLine[] friends = [.. new[] { guest, Identity.New() }.Select(friend => UdpLine.Join(friend, $"{door}"))];
+        var inside = new HashSet<UdpLine>();
+        for (int i = 80; inside.Count < friends.Length; i++)
+        {
+            Assert.True(i < 1000);
+            Forge(i);
+            Thread.Sleep(5);
+            own.Next(out _);
+            foreach (var friend in friends)
+                if (friend.Next(out var news) && news.What == LineEvent.Joined) inside.Add(friend);
+        }
+        foreach (var friend in friends) friend.Dispose();
+
+        void Forge(int i)
+        {
+            using var stranger = Stranger(i % 250 + 1);
+            stranger.Send(Written(new SealedRoads(Identity.New(), isHost: false), Request, door), door);
+        }
+    }
+
+    /// <summary>From another address, but on this machine.</summary>
+    private static UdpClient Stranger(int number) => new(new IPEndPoint(new IPAddress([127, 0, 1, (byte)number]), 0));
+
+    /// <summary>Nobody takes all its seats. It may die and come back, or another take its place: nobody is thrown out.</summary>
     [Fact]
     public void ThroughARelayWhichMayBeReplaced()
     {
@@ -125,6 +156,11 @@ public sealed class RoadTests
         var seat = Ticket.FromAddress(desk.TicketFor(host.Id, 0))!.Value;
         own.SitAt(seat.Relay, seat.Ticket);
         own.Next(out _);
+        if (!OperatingSystem.IsMacOS())
+        {
+            using var stranger = Stranger(1);
+            for (ushort i = 100; i < 130; i++) stranger.Send(Ticket.FromAddress(desk.TicketFor(host.Id, i))!.Value.Ticket.Written(), seat.Relay);
+        }
         using var his = UdpLine.Join(guest, desk.TicketFor(host.Id, 7), host.Id);
         int there = Meet(own, his);
         Assert.True(relay.Passed > 2);
@@ -171,29 +207,30 @@ public sealed class RoadTests
         return there;
     }
 
+    private const byte Request = 6, Nothing = 1; // the library's own words
+
     /// <summary>As a guest's line opens, but it never asks to be let in.</summary>
     private static void OpenAndSayNothing(IPEndPoint door)
     {
         using var socket = new UdpClient(0) { Client = { ReceiveTimeout = 50 } };
         var roads = new SealedRoads(Identity.New(), isHost: false);
-        const byte Request = 6, Nothing = 1;
         for (byte[]? answer = null; answer is null;)
         {
-            Say(Request);
+            socket.Send(Written(roads, Request, door), door);
             try { answer = socket.Receive(ref door); }
             catch (SocketException) { continue; } // he answers only so many in a second
             int length = answer.Length;
             roads.ProcessInboundPacket(ref door, ref answer, ref length);
         }
-        Say(Nothing);
+        socket.Send(Written(roads, Nothing, door), door);
+    }
 
-        void Say(byte word)
-        {
-            var (end, data, offset, length) = (door, new byte[64], 0, 1);
-            data[0] = word;
-            roads.ProcessOutBoundPacket(ref end, ref data, ref offset, ref length);
-            socket.Send(data.AsSpan(offset, length), door);
-        }
+    private static byte[] Written(SealedRoads roads, byte word, IPEndPoint end)
+    {
+        var (data, offset, length) = (new byte[64], 0, 1);
+        data[0] = word;
+        roads.ProcessOutBoundPacket(ref end, ref data, ref offset, ref length);
+        return data[offset..(offset + length)];
     }
 
     /// <param name="also">Lives meanwhile.</param>

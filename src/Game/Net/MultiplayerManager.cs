@@ -75,9 +75,10 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         Rename(Preferences.GetString(NameKey) is { Length: > 0 } own ? own : Nicknames.New());
     }
 
+    /// <summary>Others hear no name that is longer than they let it be.</summary>
     public static void Rename(string name)
     {
-        GameGlobeData.playerName = name;
+        GameGlobeData.playerName = name = name[..Math.Min(name.Length, Somebody.LongestName)];
         Preferences.Set(NameKey, name);
     }
 

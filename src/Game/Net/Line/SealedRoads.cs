@@ -22,7 +22,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
     private const byte Knock = 0xFE, Knocked = 0xFD; // within a seal: is there a straight way?
     private const int PointLength = 65, SignedLength = 1 + PointLength + Identity.KeyLength + Identity.SignatureLength;
     private const int Shares = 16, CallsASecond = 10; // for each share: together below a tenth of a core
-    private const int MostRoads = 64;
+    private const double Patience = 15; // seconds: longer than a guest knocks while the host still loads
 
     private static readonly byte[] FromGuest = "guest"u8.ToArray(), FromHost = "host"u8.ToArray();
 
@@ -160,7 +160,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
             if (Secret(key, hisPoint) is not { } secret) return;
             road = new Road(new IPEndPoint(end.Address, end.Port)) { Point = hisPoint, Who = who, Seal = new Seal(secret, hisPoint, point, isHost) };
             road.Words = [Answer, .. point, .. me.PublicKey, .. me.Sign(FromHost, hisPoint, point)];
-            MakeRoom(promised);
+            ForgetIdle(promised);
             promised[place] = road;
         }
         Carrier!.SendUnconnectedMessage(road.Words, end);
@@ -190,15 +190,14 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
     }
 
     /// <summary>
-    /// Whoever is in keeps his road. The others were turned away, have left, or never meant to come in: the oldest goes, of the address that has most.
+    /// Whoever is in keeps his road. The others have left, were turned away, or never meant to come in. There are only as many of them as the shares let
+    /// through meanwhile, so nobody has to make room for another.
     /// </summary>
-    private void MakeRoom(ConcurrentDictionary<Place, Road> among)
+    private void ForgetIdle(ConcurrentDictionary<Place, Road> among)
     {
-        if (among.Count < MostRoads) return;
-        var inside = Carrier!.Where<NetPeer>(static peer => peer.ConnectionState == ConnectionState.Connected)
-            .Select(static peer => new Place(peer)).ToHashSet();
-        var idle = among.Where(at => !inside.Contains(new(at.Value.End))).GroupBy(static at => at.Key.Address).MaxBy(static all => all.Count());
-        if (idle is not null) among.TryRemove(idle.MinBy(static at => at.Value.Since));
+        var inside = Carrier!.Select<NetPeer, Place>(static peer => new(peer)).ToHashSet();
+        foreach (var at in among)
+            if (Stopwatch.GetElapsedTime(at.Value.Since).TotalSeconds > Patience && !inside.Contains(new(at.Value.End))) among.TryRemove(at);
     }
 
     private static ulong? Signer(ReadOnlySpan<byte> words, params ReadOnlySpan<byte[]> signed) =>
@@ -232,7 +231,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
         if (promised.TryGetValue(place, out var newer) && newer.Seal!.Open(data, length) is > 0 and var first)
         {
             promised.TryRemove(place, out _);
-            MakeRoom(roads);
+            ForgetIdle(roads);
             roads[place] = newer;
             end = newer.End;
             return first;

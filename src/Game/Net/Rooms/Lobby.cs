@@ -165,14 +165,11 @@ public sealed class Lobby : Component
                 ? new Room(MultiplayerManager.instance.OrNull()?.RoomName ?? "", session.Connections.Count + 1, Session.Most,
                 $":{(session.Line as UdpLine)?.Port}")
             : null;
-        return new(Me.Id, OwnName, GameGlobeData.currentPlayerCharacterID, GameGlobeData.currentScene.ToString(), host, room);
+        return new(Me.Id, GameGlobeData.playerName, GameGlobeData.currentPlayerCharacterID, GameGlobeData.currentScene.ToString(), host, room);
     }
 
     /// <summary>Who is still being greeted is nobody whom one could call over.</summary>
     private static bool HasName => GameGlobeData.playerID > 0;
-
-    private static string OwnName =>
-        GameGlobeData.playerName.Length > Somebody.LongestName ? GameGlobeData.playerName[..Somebody.LongestName] : GameGlobeData.playerName;
 
     /// <summary>A service can't ask everybody all the time: it is told, and when something has changed, at once.</summary>
     private void TellTheService()

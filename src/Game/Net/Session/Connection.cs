@@ -30,6 +30,9 @@ public sealed class Connection
     /// <summary>The scene that it said it has built.</summary>
     internal byte BuiltScene { get; set; }
 
+    /// <summary>When the host last asked it to come along.</summary>
+    internal double InvitedAt { get; set; }
+
     internal Talk Talk { get; } = new();
 
     /// <summary>It has heard of everything that it has been told of so far: only then it can make something of what has changed there.</summary>

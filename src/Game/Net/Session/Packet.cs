@@ -64,10 +64,11 @@ internal sealed class Packet(byte[] bytes, int from, int end)
         At += 1 + count;
     }
 
+    /// <summary>Can be written again: a host passes it on to everybody. Broken letters grow on their way.</summary>
     public string GetText()
     {
-        int count = Get<byte>();
-        return Encoding.UTF8.GetString(Get(count));
+        string text = Encoding.UTF8.GetString(Get(Get<byte>()));
+        return Encoding.UTF8.GetByteCount(text) <= LongestText ? text : throw new InvalidDataException("Too long a text.");
     }
 
     public void PutPose(Vector3 position, Quaternion rotation)

@@ -7,7 +7,7 @@ public sealed partial class Session
     private const ushort FirstMade = 5000;
 
     private const ushort EachPeer = 15_000;
-    private const int MostOfAGuest = 100; // nobody needs more hands, feet and flying bullets
+    private const int MostOfAGuest = 3; // of each kind: he has one body, one head and two hands, and others when he becomes somebody else
     private const double UntilReturned = 2, Restless = 8; // seconds: most of it breaks here, too, a moment later; some of it never lies still
     private const uint AllFields = ~BodyFollows;
 
@@ -189,7 +189,7 @@ public sealed partial class Session
 
     private bool MayMake(Connection guest, ushort number, ushort prefab, int owner) =>
         guest.IsIn && owner == guest.Slot && (number - FirstMade) / EachPeer == owner && ConduitPrefabs.IsForGuests(prefab)
-        && entities.Values.Count(e => e.Owner == owner) < MostOfAGuest;
+        && entities.Values.Count(e => e.Owner == owner && e.Prefab == prefab) < MostOfAGuest;
 
     private void TellEnd(Connection to, ushort number)
     {

@@ -6,6 +6,8 @@ namespace LastOrders;
 /// </summary>
 public sealed partial class Session
 {
+    private const double Patience = 60; // seconds: ten times what a busy computer needs
+
     private string scene = "";
     private byte sceneNumber; // 0 is nowhere
     private SceneLoad? loading;
@@ -46,6 +48,14 @@ public sealed partial class Session
         welcome.Put(scene);
         welcome.Put(MultiplayerGlobal.Taken);
         guest.Talk.Say(welcome.Written.ToArray());
+        guest.InvitedAt = Now;
+    }
+
+    /// <summary>Three who only sit there and say nothing would keep everybody else out.</summary>
+    private void DropWhoNeverComes()
+    {
+        foreach (var guest in connections)
+            if (guest.BuiltScene != sceneNumber && Now - guest.InvitedAt > Patience) line!.Drop(guest.Peer);
     }
 
     private void TakeWelcome(Connection host, Packet said)

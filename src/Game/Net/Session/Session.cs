@@ -85,6 +85,7 @@ public sealed partial class Session : IDisposable
         while (Current == this && line?.Next(out var news) == true) Take(news);
         if (Current != this) return;
         FollowTheHost();
+        if (IsHost) DropWhoNeverComes();
         TakeOwnEvents();
         double now = Now;
         foreach (var entity in entities.Values)
