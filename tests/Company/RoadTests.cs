@@ -34,6 +34,31 @@ public sealed class RoadTests
         Assert.Equal(LineEvent.Unreachable, Wait(his, LineEvent.Unreachable, seconds: 30).What);
     }
 
+    /// <summary>Somebody between them signs the guest's call as his own: the host would take the guest for him.</summary>
+    [Fact]
+    public void NobodyPassesAnothersCallOnAsHisOwn()
+    {
+        using var own = UdpLine.Host(host, FreePort.Udp());
+        using UdpClient before = new(0), behind = new(0);
+        using var his = UdpLine.Join(guest, $"127.0.0.1:{((IPEndPoint)before.Client.LocalEndPoint!).Port}", host.Id);
+        using var thief = Identity.New();
+        IPEndPoint? caller = null, door = new(IPAddress.Loopback, own.Port);
+        int answers = 0;
+        Assert.False(SpinWait.SpinUntil(() =>
+        {
+            while (before.Available > 0)
+            {
+                byte[] said = before.Receive(ref caller);
+                byte[] point = said[1..66];
+                if (said[0] == 0xC1) said = [0xC1, .. point, .. thief.PublicKey, .. thief.Sign("guest"u8.ToArray(), point)];
+                behind.Send(said, door);
+            }
+            for (; behind.Available > 0; answers++) before.Send(behind.Receive(ref door), caller);
+            return own.Next(out var news) && news.What == LineEvent.Joined;
+        }, 2000));
+        Assert.True(answers > 0);
+    }
+
     /// <summary>Whoever has mistyped it shall not look at a loading screen for long.</summary>
     [Theory]
     [InlineData("127.0.0.1:9")]

@@ -17,9 +17,10 @@ internal sealed class Seal
     private readonly ulong[] seen = new ulong[Remembered / 64];
     private ulong next, newest;
 
-    public Seal(byte[] secret, byte[] guestPoint, byte[] hostPoint, bool isHost)
+    /// <param name="greetings">The guest's, then the host's, each with his name: nobody can pass on another's as his own.</param>
+    public Seal(byte[] secret, byte[] greetings, bool isHost)
     {
-        byte[] keys = HKDF.DeriveKey(HashAlgorithmName.SHA256, secret, 64, [.. guestPoint, .. hostPoint], "last orders 1"u8.ToArray());
+        byte[] keys = HKDF.DeriveKey(HashAlgorithmName.SHA256, secret, 64, greetings, "last orders 1"u8.ToArray());
         var (guest, host) = (new AesGcm(keys.AsSpan(0, 32), TagLength), new AesGcm(keys.AsSpan(32), TagLength));
         (own, his) = isHost ? (host, guest) : (guest, host);
     }

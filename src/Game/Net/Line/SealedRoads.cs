@@ -158,7 +158,8 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
             using var key = ECDiffieHellman.Create(ECCurve.NamedCurves.nistP256);
             byte[] point = PointOf(key);
             if (Secret(key, hisPoint) is not { } secret) return;
-            road = new Road(new IPEndPoint(end.Address, end.Port)) { Point = hisPoint, Who = who, Seal = new Seal(secret, hisPoint, point, isHost) };
+            var seal = new Seal(secret, [.. Greeting(words), .. point, .. me.PublicKey], isHost);
+            road = new Road(new IPEndPoint(end.Address, end.Port)) { Point = hisPoint, Who = who, Seal = seal };
             road.Words = [Answer, .. point, .. me.PublicKey, .. me.Sign(FromHost, hisPoint, point)];
             ForgetIdle(promised);
             promised[place] = road;
@@ -172,7 +173,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
         byte[] hisPoint = words[1..][..PointLength].ToArray();
         if (Signer(words, FromHost, road.Point, hisPoint) is not { } who || Wanted != 0 && who != Wanted) return;
         if (Secret(road.Key!, hisPoint) is not { } secret) return;
-        (road.Who, road.Seal) = (who, new Seal(secret, road.Point, hisPoint, isHost));
+        (road.Who, road.Seal) = (who, new Seal(secret, [.. road.Point, .. me.PublicKey, .. Greeting(words)], isHost));
     }
 
     /// <summary>Whoever floods the host with calls uses up his own share.</summary>
@@ -199,6 +200,9 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
         foreach (var at in among)
             if (Stopwatch.GetElapsedTime(at.Value.Since).TotalSeconds > Patience && !inside.Contains(new(at.Value.End))) among.TryRemove(at);
     }
+
+    /// <summary>Fresh key and name, without the signature.</summary>
+    private static ReadOnlySpan<byte> Greeting(ReadOnlySpan<byte> words) => words[1..^Identity.SignatureLength];
 
     private static ulong? Signer(ReadOnlySpan<byte> words, params ReadOnlySpan<byte[]> signed) =>
         Identity.Signer(words[(1 + PointLength)..][..Identity.KeyLength].ToArray(), words[^Identity.SignatureLength..], signed);
