@@ -186,4 +186,30 @@ public class ExtraTests
         new Blow(head, head.Object.Position, Vector3.UnitZ * 200 * towardsTheAisle, 10) { By = night.Manager.playerBip, Answer = answer }.Land();
         night.RunUntil(() => NavMesh.RoomAt(he.GetRootPosition() with { Y = 0 }) >= NavMesh.Person, within: 4);
     }
+
+    /// <summary>Sooner or later a blow floors him just as he would set off.</summary>
+    [Fact]
+    public void WhoeverIsBeatenInABoothGoesHome()
+    {
+        const float Reach = 3.2f, OverTheBacks = 4.6f; // units
+        using var night = Night.In(GameScene.ModernBar, seed: 3);
+        GameGlobeData.SetGodModeOn(true);
+        night.Run(1);
+        var he = night.Manager.currentSceneEnemies.Single(static one => one.Object.Root.Name == "Paloma");
+        var head = he.getBodyByName("head")!.Object;
+        for (int blow = 0; !he.isDead; blow++)
+        {
+            Assert.True(blow < 20 && he.Exists(), "he got away");
+            var way = (head.Position - CameraRigs.cameraTransform!.Position) with { Y = 0 };
+            if (way.Length() > Reach && Booth.WayOut(head.Position with { Y = 0 }, OverTheBacks) is { } beside)
+            {
+                night.Manager.transferPlayerPosition(beside, Yaw.Turn(Yaw.Of(way)), true);
+                night.Run(0.15);
+            }
+            night.LookAt(head.Position);
+            night.Hold(0.7, blow % 2 == 0 ? Key.MouseRight : Key.MouseLeft);
+            night.Run(0.3);
+        }
+        night.RunUntil(() => !he.Exists(), within: 45);
+    }
 }

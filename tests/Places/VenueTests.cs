@@ -102,7 +102,7 @@ public sealed class VenueTests
         }
         night.Run(0.5); // a door takes so long
         Assert.True(GameGlobeData.currentScene == scene, $"he left from {eye:0.0}");
-        var exit = Scenes.FindAll<BarLoader>().First(static door => door.isBarExit).Object.Position with { Y = eye.Y };
+        var exit = Scenes.FindAll<BarLoader>().First(static door => door.isBarExit).Object.Position with { Y = eye.Y - 3 }; // his fists are as low as his eyes
         Input.Press(Key.W);
         for (int quarter = 0; quarter < 40 && GameGlobeData.currentScene == scene; quarter++)
         {

@@ -35,7 +35,6 @@ public sealed class AlleyBar : Bar
     protected override void Furnish(Markers alley)
     {
         base.Furnish(alley);
-        Placed<BarLoader>()!.Object.Position += Vector3.UnitX * 1.2f; // else whoever turns round where he begins has his fists in it, and is gone
         Neighbours(alley);
         Furniture(alley);
         Manager.Quarrel.aggressionMaxDistance = 15; // from farther away he would turn back at once

@@ -46,7 +46,7 @@ public sealed class CharacterSpot : Component
     /// <summary>What he lived on lies in ruins: he has had enough, and that counts like a beating.</summary>
     public void ForceDeath()
     {
-        if (owner.OrNull() is not { isNetworked: false, isDead: false, femaleRunningAway: false } ruined) return;
+        if (owner.OrNull() is not { characterIsReady: true, isNetworked: false, isDead: false, femaleRunningAway: false } ruined) return;
         ruined.WakeUp();
         ruined.GiveUp();
     }
@@ -54,8 +54,8 @@ public sealed class CharacterSpot : Component
     /// <summary>Sends him on to the next place of his way, whatever he was doing.</summary>
     public void ForceChangeSpot()
     {
-        if (owner.OrNull() is not { isNetworked: false, isDead: false, isFallDown: false } driven || driven.Object.GetAbove<AlleyEnemy>() is not { } way)
-            return;
+        if (owner.OrNull() is not { characterIsReady: true, isNetworked: false, isDead: false, isFallDown: false } driven
+            || driven.Object.GetAbove<AlleyEnemy>() is not { } way) return;
         owner = null;
         way.MoveToNextSpot();
     }

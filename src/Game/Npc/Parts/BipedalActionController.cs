@@ -3,8 +3,8 @@ namespace LastOrders;
 /// <summary>Whoever leads a patron strikes and dodges with this: his own temper, a second pad, a button. It knows when he can't.</summary>
 public sealed class BipedalActionController(EnemyBip enemyBip)
 {
-    /// <summary>He has just dodged and won't again for some seconds.</summary>
-    private bool isDodgeWaiting;
+    /// <summary>He has just dodged, and won't again before that.</summary>
+    private float restsUntil;
 
     /// <param name="isForce">Also without anybody whom he could mean.</param>
     public bool startPunch(AIAnimation attack, bool isForce)
@@ -25,7 +25,7 @@ public sealed class BipedalActionController(EnemyBip enemyBip)
     public void startDodge(DodgeDirection direction, string animation = "")
     {
         var known = enemyBip.Defense;
-        if (enemyBip.reactionSystem.IsReacting || enemyBip is { isNetworked: true } or { isDefense: true } or { isAttacking: true } || isDodgeWaiting) return;
+        if (enemyBip.reactionSystem.IsReacting || enemyBip is { isNetworked: true } or { isDefense: true } or { isAttacking: true } || Time.Now < restsUntil) return;
         if (animation == "" && known.Length == 0) return;
         if (direction != DodgeDirection.any)
         {
@@ -35,13 +35,6 @@ public sealed class BipedalActionController(EnemyBip enemyBip)
         }
         else if (animation == "") animation = Chance.Pick(known).name;
         enemyBip.dodges.Start(animation);
-        if (!enemyBip.isControlling) enemyBip.Run(Rest());
-    }
-
-    private IEnumerator<Wait> Rest()
-    {
-        isDodgeWaiting = true;
-        yield return Wait.Seconds(Chance.Range(5, 10));
-        isDodgeWaiting = false;
+        if (!enemyBip.isControlling) restsUntil = Time.Now + Chance.Range(5, 10);
     }
 }

@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>There is no room to stand between a bench and its table: whoever has sat there slides along to where it is open, and is on his feet then.</summary>
 public sealed class Booth(EnemyBip whose)
 {
-    private Action? then;
+    private Routine? slide;
 
     private Vector3 Here => whose.animator!.Object.Position;
 
@@ -22,16 +22,13 @@ public sealed class Booth(EnemyBip whose)
 
     /// <summary>Asked before he sets off.</summary>
     /// <param name="gait">The movement in which he will.</param>
-    /// <param name="walk">What he does as soon as he is out.</param>
+    /// <param name="walk">What he does as soon as he is out, if nobody has sent him elsewhere or floored him meanwhile.</param>
     /// <returns>False for whoever can walk from where he is.</returns>
     public bool SlideOut(string gait, Action walk)
     {
-        if (then is null)
-        {
-            if (WayOut() is not { } free) return false;
-            whose.Run(Slide(free, gait));
-        }
-        then = walk;
+        slide?.Stop();
+        if (WayOut() is not { } free) return false;
+        slide = whose.Run(Slide(free, gait, walk));
         return true;
     }
 
@@ -58,21 +55,22 @@ public sealed class Booth(EnemyBip whose)
         return null;
     }
 
-    private IEnumerator<Wait> Slide(Vector3 free, string gait)
+    private IEnumerator<Wait> Slide(Vector3 free, string gait, Action walk)
     {
         const float Speed = 5.5f, Rises = 0.9f; // units a second, units before the open floor
         var walker = whose.animator!;
         whose.marionette!.SlipsThrough = true;
         bool sits = true;
-        while (whose is { IsInControl: true, isDragging: false } && (free - Here) with { Y = 0 } is var left && left.Length() > 0.05f)
+        try
         {
-            if (sits && !(sits = walker.State.StartsWith("Sit", StringComparison.Ordinal) && left.Length() >= Rises)) walker.CrossFadeFixed(gait, 0.3f);
-            walker.Object.Position += left.AtMost(Speed * Time.Delta);
-            yield return Wait.Frame;
+            while (whose is { IsInControl: true, isDragging: false } && (free - Here) with { Y = 0 } is var left && left.Length() > 0.05f)
+            {
+                if (sits && !(sits = walker.State.StartsWith("Sit", StringComparison.Ordinal) && left.Length() >= Rises)) walker.CrossFadeFixed(gait, 0.3f);
+                walker.Object.Position += left.AtMost(Speed * Time.Delta);
+                yield return Wait.Frame;
+            }
         }
-        whose.marionette.SlipsThrough = false;
-        var walk = then;
-        then = null;
-        if (whose is { IsInControl: true, isDragging: false }) walk?.Invoke();
+        finally { whose.marionette.SlipsThrough = false; } // also when he is sent elsewhere on his way
+        if (whose is { IsInControl: true, isDragging: false }) walk();
     }
 }

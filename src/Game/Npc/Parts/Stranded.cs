@@ -6,8 +6,10 @@ public sealed class Stranded(EnemyBip whose)
     private const float StandsUp = 3;                       // seconds that he may well do without a step
     private const float FarthestFloor = 25, FlightTime = 8; // units, seconds
 
+    private const int Enough = 3; // times that he is sent on
+
     private float standsInTheWay, standsBeside, outSince = float.PositiveInfinity, nextLook;
-    private int forced;
+    private int sentOn;
 
     /// <summary>Asked in each frame: he was flung so far that no floor is near, and is still there a while later.</summary>
     public bool IsLost()
@@ -20,22 +22,22 @@ public sealed class Stranded(EnemyBip whose)
         return Time.Now > outSince + FlightTime;
     }
 
-    /// <summary>In each frame: whoever stands about on his way out is sent on, and each time helped a little more.</summary>
-    /// <returns>True when he was outside already, and is gone.</returns>
+    /// <summary>In each frame: whoever stands about on his way out is sent on. Whom that doesn't help is gone as soon as nobody looks.</summary>
+    /// <returns>True when he is gone.</returns>
     public bool SendOn()
     {
         standsBeside = FindsNoWayBack ? standsBeside + Time.Delta : 0;
         if (standsBeside > StandsUp) StayHere();
         standsInTheWay = StandsAbout ? standsInTheWay + Time.Delta : 0;
         if (standsInTheWay <= StandsUp) return false;
-        if (IsOutside && EnemyOutTheBarPosition.instance.OrNull() is { } corner)
+        standsInTheWay = 0;
+        bool isOver = IsOutside || ++sentOn > Enough && !Sight.IsSeen(whose.GetRootPosition());
+        if (isOver && EnemyOutTheBarPosition.instance.OrNull() is { } corner)
         {
             corner.Remove(whose);
             return true;
         }
-        standsInTheWay = 0;
         whose.SetState(EnemyState.LeavingLevel, false);
-        if (++forced > 1) ClimbOut();
         whose.RunToExit();
         return false;
     }
@@ -110,24 +112,15 @@ public sealed class Stranded(EnemyBip whose)
         float began = Time.Now;
         whose.marionette!.SlipsThrough = true;
         whose.startForwardJump();
-        while (IsClimbing && whose.IsInControl)
+        try
         {
-            yield return Wait.Frame;
-            legs.Warp(Vector3.Lerp(from, to, Math.Min(1, (Time.Now - began) / Climbs)));
+            while (IsClimbing && whose.IsInControl)
+            {
+                yield return Wait.Frame;
+                legs.Warp(Vector3.Lerp(from, to, Math.Min(1, (Time.Now - began) / Climbs)));
+            }
         }
-        climbsUntil = 0;
-        whose.marionette.SlipsThrough = false;
+        finally { (climbsUntil, whose.marionette.SlipsThrough) = (0, false); }
         if (whose.IsInControl) whose.startDefenseStand(true);
-    }
-
-    /// <summary>From behind a bench, where no way leads to: each time farther.</summary>
-    private void ClimbOut()
-    {
-        const float Over = 2.5f, Within = 4; // units
-        if (GameManager.instance!.boundFightArea.OrNull() is not { } room || whose.agent is not { } legs) return;
-        var here = legs.Object.Position;
-        if (!NavMesh.Nearest(here + MathLib.Direction((room.Position - here) with { Y = 0 }) * (Over * (forced - 1)), Within, out var free)) return;
-        legs.Warp(free);
-        whose.marionette!.SlipsThrough = true;
     }
 }

@@ -40,7 +40,7 @@ public sealed class Watchdog(Bipedal whose, Func<bool> isBusy)
     /// <summary>A hose is fast: for some seconds his limbs sweep instead of jumping.</summary>
     public void SweepLimbs(float seconds)
     {
-        if (!sweeps) whose.Run(Sweep(seconds));
+        if (!sweeps) Manager.Run(Sweep(seconds));
     }
 
     private IEnumerator<Wait> Watch()
@@ -81,6 +81,7 @@ public sealed class Watchdog(Bipedal whose, Func<bool> isBusy)
         sweeps = true;
         SetContinuous(true);
         yield return Wait.Seconds(seconds);
+        if (!whose.Exists()) yield break;
         SetContinuous(false);
         sweeps = false;
     }

@@ -18,10 +18,10 @@ public partial class EnemyBip
     public string playerHoldingID = "";
 
     /// <summary>He is swung about or has just been thrown, and hurts whomever he hits.</summary>
-    public bool hitenable;
+    public bool hitenable => isDragging || Time.Now < letGoAt + ThrownTime;
 
     private const float Slides = 4, Answers = 0.5f; // units a second: slower, he has come down; seconds until a copy flies as his host has it
-    private float letGoAt;
+    private float letGoAt = float.NegativeInfinity;
 
     /// <summary>Thrown, and still on his way: nobody runs after him.</summary>
     public bool IsFlying => hitenable && !isDrag
@@ -29,7 +29,6 @@ public partial class EnemyBip
 
     private readonly List<SceneObject> dragControllers = [];
     private bool _insideFallArea, _willBeDestroyedByFall, _attacherIsAttached;
-    private Routine? hitEnableCor;
 
     public void SetInsideFallArea(bool value) => _insideFallArea = value;
     public void SetWillBeDestroyedByFall(bool value) => _willBeDestroyedByFall = value;
@@ -105,9 +104,7 @@ public partial class EnemyBip
     private void BeDragged()
     {
         OnDragStart?.Invoke();
-        hitEnableCor?.Stop();
-        hitEnableCor = null;
-        isDragging = hitenable = true;
+        isDragging = true;
         if (isWalkToAim) base.walkToAimEnd();
         startStand(!reactionSystem.IsReacting);
         if (marionette.Exists()) marionette.PinWeight = 0;
@@ -119,17 +116,10 @@ public partial class EnemyBip
         dragControllers.RemoveAll(static hand => !hand.Exists());
         if (dragControllers.Count == 0)
         {
-            (isDragging, letGoAt) = (false, Time.Now);
+            if (isDragging) letGoAt = Time.Now;
+            isDragging = false;
             FallDown();
-            hitEnableCor ??= Run(StopBeingAWeapon());
         }
         playerHoldingID = "";
-    }
-
-    private IEnumerator<Wait> StopBeingAWeapon()
-    {
-        yield return Wait.Seconds(ThrownTime);
-        hitenable = false;
-        hitEnableCor = null;
     }
 }

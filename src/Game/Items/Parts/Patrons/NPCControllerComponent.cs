@@ -3,7 +3,7 @@ namespace LastOrders;
 /// <summary>
 /// Keeps one patron where a thing has him: on a seat, in the stocks, on an animal. There he is busy, and nobody draws him into the fight.
 /// When it is switched off he falls out of it, and is his own man again. So it is, too, when something stronger gets hold of him, or when
-/// everybody else has been beaten.
+/// nobody else is left who could join the fight.
 /// </summary>
 public sealed class NPCControllerComponent : BaseNPCItemComponent
 {
@@ -41,7 +41,7 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
     private bool joinsIn, makesWay;
     private float alone, borne;
 
-    private const float Patience = 20; // seconds
+    private const float Patience = 14; // seconds
 
     protected override void OnActivateEnemyReady()
     {
@@ -77,10 +77,11 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         return false;
     }
 
+    /// <summary>Whoever could be called to the fight has been beaten, or is in it.</summary>
     private static bool IsLast(EnemyBip who, GameManager night)
     {
         foreach (var other in night.currentAliveEnemies)
-            if (other != who && other.Exists() && !other.isDead && night.EnemyCountsScore(other)) return false;
+            if (other != who && other.Exists() && other is { isDead: false, State: not EnemyState.Combat } && night.EnemyCountsScore(other)) return false;
         return true;
     }
 
