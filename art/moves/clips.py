@@ -26,7 +26,7 @@ class Clip:
     upper: bool = False        # made to be played above the hips only
     calm: float = None         # no joint gets faster, metres a second: where one would, everything takes longer
     fingers: bool = False      # a hand's shape: nothing but the fingers counts
-    beside: str = None         # furniture for the contact sheet: see scenery.py
+    beside: str = None         # furniture for the contact sheet: see preview.py
 
 
 CLIPS = {}

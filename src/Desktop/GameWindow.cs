@@ -5,7 +5,7 @@ namespace LastOrders.Desktop;
 /// <summary>The window: it passes time and input on to the game, and shows its pictures until somebody closes it.</summary>
 internal sealed class GameWindow : IDisposable
 {
-    private const double LongestFrame = 0.1;      // seconds: after a hitch the game goes on where it was instead of catching up
+    private const double LongestFrame = 0.1;      // seconds that are played at once
     private const double LongestStart = 10;       // seconds; somebody may read a greeting
     private const int FirstPictures = 20;         // of a place: they need much that is new
     private const int FilmStep = 10;              // pictures; six a second are enough to see a movement
@@ -77,7 +77,7 @@ internal sealed class GameWindow : IDisposable
             lookAtEvents(); // once more: only now is it known which clicks the window has missed
             double now = Raylib.GetTime();
             // A scripted run gets even steps, so that the same number of pictures shows the same moment on any machine.
-            world.Advance(options.IsScripted ? 1 / 60.0 : Math.Min(now - before, LongestFrame));
+            world.Advance(options.IsScripted ? 1 / 60.0 : now - before, LongestFrame);
             motors.Follow(TrackedDevice.Current, now);
             awake.Keep(now);
             double passed = now - before;

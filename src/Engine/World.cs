@@ -157,9 +157,11 @@ public sealed class World : IDisposable
     private long sinceFrame;   // real units
     private long sinceStep;    // game units
     private float scale = 1;
+    private double missed;     // real seconds that were never played
 
     internal double GameNow { get; private set; }
     internal double RealNow { get; private set; }
+    internal double WallNow => RealNow + missed;
     internal double SceneStart { get; set; }
     internal int FrameNumber { get; private set; }
     internal bool InStep { get; private set; }
@@ -185,10 +187,12 @@ public sealed class World : IDisposable
     internal float BlendSince(int moment) => moment == stepMoment ? BodyBlend : moment == frameMoment ? FrameBlend : 1;
 
     /// <summary>Lets real time pass: runs every frame and step that falls into it, in order.</summary>
-    public void Advance(double seconds)
+    /// <param name="most">Seconds: after a hitch the game goes on where it was instead of catching up.</param>
+    public void Advance(double seconds, double most = double.PositiveInfinity)
     {
         MainThread.Enter();
-        waiting += (long)Math.Round(seconds * UnitsPerSecond);
+        missed += Math.Max(0, seconds - most);
+        waiting += (long)Math.Round(Math.Min(seconds, most) * UnitsPerSecond);
         while (true)
         {
             long toFrame = FrameUnits - sinceFrame;

@@ -74,6 +74,33 @@ public sealed class FightCompanyTests
         Assert.Equal(1, host.Ask(static () => ScoreManager.GameHits));
     }
 
+    /// <summary>A foe comes by himself, a friend doesn't.</summary>
+    [Fact]
+    public void InABrawlOneIsToldThatAFriendIsTooFarAway()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        table[0].Do(static () =>
+        {
+            GameManager.instance!.Quarrel.MakeEnemyAggressive(Patron(Otis));
+            Peer.StandBefore(Friend.getPlayerHeadPosition(), away: 6);
+        });
+        table.Run(0.5);
+        for (int blow = 0; blow < 3; blow++)
+        {
+            Assert.Null(table[0].Ask(static () => UseHint.Current!.Card?.Text));
+            table[0].Do(static () =>
+            {
+                Patron(Otis).SetTargetPlayer(PlayerBip.Local);
+                Peer.LookAt(Friend.getPlayerHeadPosition());
+            });
+            table.Run(0.1);
+            table[0].Do(static () => Peer.Tap(Key.MouseRight));
+            table.Run(0.4);
+        }
+        Assert.Equal("Go nearer", table[0].Ask(static () => UseHint.Current!.Card?.Text));
+    }
+
     /// <summary>As for the host himself.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void ARoomOnlyBoosForAWomanWhomAGuestHasMeant(bool isMeant)

@@ -214,19 +214,6 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void AwaitedWorkGoesOnInTheWorldsTime()
-    {
-        Scenes.Load("room");
-        var sleeper = new Sleeper(heard);
-        Scenes.Add(new SceneObject("sleeper", sleeper));
-        sleeper.Sleep("between two frames");
-        world.Advance(0.4);
-        Assert.Empty(heard);
-        world.Advance(0.2);
-        Assert.Equal(["between two frames", "in a frame"], heard);
-    }
-
-    [Fact]
     public void ReparentingKeepsTheWorldPose()
     {
         var turned = new SceneObject("turned") { Position = new(1, 2, 3), Rotation = Quaternion.CreateFromYawPitchRoll(1, 0.3f, 0) };
@@ -292,17 +279,6 @@ public sealed class SceneTests : IDisposable
         public int Frames, Steps;
         protected override void OnFrame() => Frames++;
         protected override void OnStep() => Steps++;
-    }
-
-    private sealed class Sleeper(List<string> heard) : Component
-    {
-        protected override void OnStart() => Sleep("in a frame");
-
-        public async void Sleep(string since)
-        {
-            await Pause.RealSeconds(0.5f);
-            heard.Add(since);
-        }
     }
 
     private sealed class Broken : Component

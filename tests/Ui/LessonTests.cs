@@ -82,11 +82,16 @@ public sealed class LessonTests
         otis.FallDown();
         night.Run(1);
         Assert.Equal(["Down, not out"], Marks);
+        var words = Scenes.Find<KnockOutMarks>()!.Marks[0].Note.Panel;
+        Assert.True(words.ActiveSelf);
+        var hank = Sparring.Face(night.Manager.getEnemyWithID(3)!, 2.2f); // he would wear them
+        night.Run(0.1);
+        Assert.False(words.ActiveSelf);
         Sparring.Beat(otis);
         night.Run(0.3);
         Assert.Equal(["KO +10"], Marks);
         night.RunUntil(static () => !Marks.Any(), within: 4);
-        var hank = Sparring.Face(night.Manager.getEnemyWithID(3)!, 4);
+        Sparring.Face(hank, 4);
         hank.setLife(40, false);
         hank.FallDown();
         night.Run(1);

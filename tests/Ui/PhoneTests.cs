@@ -67,17 +67,20 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
     }
 
+    /// <summary>A finger that trembles presses twice, and nobody has read a question as soon as it is there.</summary>
     [Fact]
-    public void OfTwoPressesWithinASecondOnlyTheFirstCounts()
+    public void OneMayPressQuicklyButNotTwiceInTheSamePlace()
     {
         night.Tap(Key.Tab, then: 0.6);
         Click(PhoneMenuType.Settings.ToString());
-        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
-        Click(PhoneMenuType.Travel.ToString());
-        Assert.Equal(PhoneMenuType.Settings, Phone.currentMenu);
-        night.Run(1);
+        Click("Picture quality");
+        night.Tap(Key.MouseLeft, then: 0.25); // the page has been built anew
+        Assert.Equal(Quality.High, ScreenSettings.Quality);
         Click(PhoneMenuType.Travel.ToString());
         Assert.Equal(PhoneMenuType.Travel, Phone.currentMenu);
+        Click("The street");
+        Click("Yes");
+        Assert.False(GameGlobeData.isLoading);
     }
 
     [Fact]

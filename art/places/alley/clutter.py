@@ -5,7 +5,7 @@ from kit.craft import ball, spline
 from kit.materials import *
 from kit.model import Mesh
 from kit.prints import WHOLE, printed
-from kit.shapes import block, box, cut_out, draped, lofted, sheet, swept, turned
+from kit.shapes import block, box, cut_out, lofted, sheet, swept, turned
 
 from fittings import picture
 from fronts import lettered
@@ -54,11 +54,13 @@ def overhead(place):
             y, z = y0 + (y1 - y0) * t, 4.84 - 0.6 * t * (1 - t)
             tint = ((0.72, 0.70, 0.66), (0.10, 0.28, 0.38), (0.62, 0.14, 0.12), (0.68, 0.52, 0.14), (0.20, 0.42, 0.32))[(i + seed) % 5]
             if random.random() > 0.6:
-                towel(place, x, y, z, wide, long, tint)
-                continue
-            shirt = [(-wide / 2, -long), (wide / 2, -long), (wide / 2, -0.22), (wide * 0.82, -0.3), (wide * 0.72, 0), (-wide * 0.72, 0),
-                     (-wide * 0.82, -0.3), (-wide / 2, -0.22)]
-            place.add(cut_out(shirt, 0.012).at(yaw=90).at(x, y, z), PAINT, tint, 0.4)
+                pale = np.array(tint) * 0.4 + (0.30, 0.27, 0.22)
+                stripes = (0, 0.62, 0.70, 0.78, 0.86, 1)
+                for j, (top, low) in enumerate(zip(stripes, stripes[1:])):
+                    place.add(hung(((top * long, wide / 2), (low * long, wide / 2)), y).at(x, y, z), PAINT, pale if j % 2 else tint, 0.4)
+            else:
+                shirt = ((0, wide * 0.72), (0.26, wide * 0.82), (0.27, wide * 0.52), (long / 2, wide * 0.5), (long, wide * 0.53))
+                place.add(hung(shirt, y).at(x, y, z), PAINT, tint, 0.4)
     for i, x in enumerate((-7.2, -15.5, -25.0)):
         place.add(swept([(x + 1.4 * t, -SIDE + 2 * SIDE * t, 5.9 - 0.9 * t * (1 - t)) for t in np.linspace(0, 1, 7)], 0.012, 3), PAINT,
                   (0.01, 0.01, 0.012), 0.05)
@@ -70,13 +72,14 @@ def overhead(place):
                   (0.03, 0.035, 0.04), 0.3)
 
 
-def towel(place, x, y, z, wide, long, tint):
-    """Striped, and never quite still."""
-    line = [(x + 0.035 * np.sin(9 * t + y), y + (t - 0.5) * wide) for t in np.linspace(0, 1, 8)]
-    pale = np.array(tint) * 0.4 + (0.30, 0.27, 0.22)
-    for i, (low, high) in enumerate(((0, 0.14), (0.14, 0.22), (0.22, 0.30), (0.30, 0.38), (0.38, 1))):
-        for side in (line, line[::-1]):
-            place.add(draped(side, z + (low - 1) * long, z + (high - 1) * long), PAINT, pale if i % 2 else tint, 0.4)
+def hung(rows, seed):
+    """Cloth on a line along y: between its two pegs it sags, and its folds grow downwards. Its rows are (how far down, half as wide)."""
+    across, rings = np.linspace(-1, 1, 13), []
+    for down, half in rows:
+        folds = (0.02 + 0.05 * down) * np.sin(6 * across + seed) + 0.05 * down * across
+        front = np.column_stack((folds, half * across, -down - 0.07 * (1 - across ** 2)))
+        rings.append(np.concatenate((front, front[::-1] + (0.008, 0, 0))))
+    return lofted(rings, closed_ends=False)
 
 
 def stairs_outside(wall):

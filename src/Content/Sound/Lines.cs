@@ -37,11 +37,16 @@ public static class Lines
 
     private static ILookup<string, SpokenLine> Read(string name)
     {
-        try { return VoiceFile.Read(Assets.PathOf($"voices/{name}.voice")); }
+        string file = Assets.PathOf($"voices/{name}.voice");
+        try
+        {
+            if (File.Exists(file)) return VoiceFile.Read(file);
+            Log.Warn("Sound", $"{name} has no voice yet, and stays silent"); // somebody new may come before it is recorded
+        }
         catch (Exception error) // whatever is in that file
         {
             Log.Error("Sound", $"{name} stays silent: {error.Message}");
-            return Enumerable.Empty<SpokenLine>().ToLookup(static _ => "");
         }
+        return Enumerable.Empty<SpokenLine>().ToLookup(static _ => "");
     }
 }

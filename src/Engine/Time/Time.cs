@@ -9,6 +9,9 @@ public static class Time
     /// <summary>Seconds since the world began, whatever the time scale.</summary>
     public static float RealNow => (float)World.Current.RealNow;
 
+    /// <summary>As the player's own clock counts: with the moments in which the world stood still, because a picture took too long.</summary>
+    public static double OnTheWall => World.Current.WallNow;
+
     /// <summary>Game seconds since the scene was loaded.</summary>
     public static float SinceSceneLoad => (float)(World.Current.GameNow - World.Current.SceneStart);
 

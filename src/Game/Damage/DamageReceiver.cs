@@ -112,12 +112,14 @@ public sealed class DamageReceiver : Component
         if (sendBaseItemFailureActivationEvents) baseItem.OrNull()?.InvokeItemAction(onFailure, new[] { dealer });
     }
 
-    /// <summary>Every hit starts a wait of its own, so that the end of an earlier one may already open the gate again.</summary>
-    public async void EnableDamageDelay()
+    /// <summary>
+    /// Every hit starts a wait of its own, so that the end of an earlier one may already open the gate again. The level manager counts, for the
+    /// thing may be put away meanwhile.
+    /// </summary>
+    public void EnableDamageDelay()
     {
         _canBeDamaged = false;
-        await Pause.RealSeconds(enableDamageDelay);
-        _canBeDamaged = true;
+        (GameManager.instance.OrNull() as Component ?? this).Run(ZUPUtils.MethodAfter(() => _canBeDamaged = true, Wait.RealSeconds(enableDamageDelay)));
     }
 
     private void Play(AudioClip? clip, Damage damage) => SoundManager.instance.OrNull()?.playSound(clip, damage.position, clipVolume);

@@ -11,6 +11,7 @@ public partial class PlayerBip
     /// <summary>The fingertips that press buttons.</summary>
     public Collider? LeftTouchCollider, RightTouchCollider;
 
+    /// <param name="inputOverridable">Not used: the next gesture always takes its place.</param>
     public void SetHandGesture(PlayerHand playerHand, HandGestures gesture, bool inputOverridable) =>
         handGesture.OrNull()?.Apply(playerHand == PlayerHand.LeftHand ? GestureHand.Left : GestureHand.Right, gesture);
 

@@ -145,13 +145,13 @@ public sealed class MeshCollisionConstraint(int index, Vector3 position, Vector3
     }
 }
 
-/// <summary>Stays where it is. Kept for tools that settle a few particles by themselves, as the next one.</summary>
+/// <summary>Stays where it is. Kept for whoever will settle a few particles alone: the solver has its own.</summary>
 public sealed class PointConstraint(int i)
 {
     public void Satisfy(Vector3[] projectedPositions, Vector3[] positions) => projectedPositions[i] = positions[i];
 }
 
-/// <summary>Nothing gets below a height, and what does lies still there. Kept for the same tools.</summary>
+/// <summary>Nothing gets below a height, and what does lies still there. Kept for the same one.</summary>
 public sealed class GroundConstraint(float g)
 {
     public void Satisfy(Vector3[] projectedPositions, Vector3[] velocities)

@@ -49,7 +49,7 @@ public sealed class BehaviourController
     /// <summary>Shins.</summary>
     public void setKneeBend(float left, float right) => Bend("LowerLeg", left, right);
 
-    /// <summary>Thighs forwards, shins back by as much. Kept for stances that are put together by hand.</summary>
+    /// <summary>Thighs forwards, shins back by as much. Kept for whoever puts a stance together by hand: nobody does yet.</summary>
     public void setLegBend(float left, float right)
     {
         setHipBend(left, right);
@@ -118,6 +118,7 @@ public sealed class BehaviourController
     }
 
     /// <summary>Before each physics step of a body that nothing holds.</summary>
+    /// <param name="dt">Not used: all steps are equally long.</param>
     public void simStepPlan(float dt)
     {
         lowLCon.updateSwingAndStanceReferences();

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace LastOrders;
 
 /// <summary>
-/// A value over a position, given at knots and smooth between them. Of numbers or of vectors. The game reads curves from its movement files;
-/// what takes knots away or thins them out is kept for tools that record and write them.
+/// A value over a position, given at knots and smooth between them. Of numbers or of vectors. The game only reads such curves: what takes knots
+/// away or thins them out is kept for whoever will record them.
 /// </summary>
 public sealed class GenericTrajectory<T> where T : struct
 {

@@ -65,7 +65,7 @@ public sealed class SimBodyConState
     public Trajectory? getTrajectory(string joint) => sTraj.Find(t => t.jointName == joint);
     public Trajectory? getTrajectory(int i) => i < sTraj.Count ? sTraj[i] : null;
 
-    // Kept for tools that write movement files.
+    // Kept for whoever will write controller files: the game only reads them.
     public ExternalForce? getExternalForce(string body) => sExternalForces.Find(f => f.bName == body);
     public ExternalForce? getExternalForce(int i) => i < sExternalForces.Count ? sExternalForces[i] : null;
 

@@ -88,10 +88,10 @@ public sealed class TrajectoryComponent
     public BalanceFeedback? bFeedback;
     public float offset;
 
-    /// <summary>Kept for tools that write movement files.</summary>
+    /// <summary>Kept for whoever will write controller files: the game only reads them.</summary>
     public int getReverseOnStance() => reverseAngleOnLeftStance ? 0 : reverseAngleOnRightStance ? 1 : ROS_DONT_REVERSE;
 
-    /// <summary>Kept for the same tools.</summary>
+    /// <summary>Kept for the same one.</summary>
     public void setReverseOnStance(int stance)
     {
         if (stance is not (0 or 1 or ROS_DONT_REVERSE)) return;

@@ -73,7 +73,7 @@ public partial class Bipedal : Component
     /// <param name="place">In the thing's space; in the world without one.</param>
     public void setHandTouchState(HandTouchState state, SceneObject? thing, Vector3 place, HandTouchMode mode) => touching.Ask(state, thing, place, mode);
 
-    /// <summary>Kept for tools that watch a body from outside.</summary>
+    /// <summary>Kept for whoever wants to watch a body from outside: nobody does yet.</summary>
     public HandTouchState getHandTouchState() => touching.State;
 
     /// <summary>Players have none: their limbs follow their own.</summary>

@@ -122,6 +122,7 @@ public sealed partial class GameManager : PeerListener
     /// <summary>Every patron until his object is gone, and every <see cref="Extra"/>.</summary>
     public List<EnemyBip> currentSceneEnemies = [];
 
+    /// <param name="pid">Not used: a player is known by his body.</param>
     public void AddPlayerToList(PlayerBip pl, int pid)
     {
         if (players.Contains(pl)) return;
@@ -131,6 +132,7 @@ public sealed partial class GameManager : PeerListener
     }
 
     /// <summary>Takes a body away with everything that tracked it. The rig's own feet go only with the local one.</summary>
+    /// <param name="pid">Not used: a player is known by his body.</param>
     public void RemovePlayerCharacter(PlayerBip? pl, int pid)
     {
         if (pl.Exists()) RemoveBody(pl);

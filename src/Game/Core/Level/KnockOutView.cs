@@ -90,7 +90,7 @@ public sealed partial class KnockOutView
         LeaveOutWhoHidesHim();
         float soon = 1 - MathF.Exp(-9 * Time.RealDelta);
         above = leavesRoomAbove ? float.Lerp(above, ForTheBoard, soon * 0.7f) // or the board would be there before its upper edge is seen
-            : float.Lerp(above, fallen.HasLanded ? ForTheWinner : 0, soon / 3);
+            : float.Lerp(above, fallen.HasLanded ? RoomForTheWinner() : 0, soon / 3);
         if (leavesRoomAbove) return;
         middle = Vector3.Lerp(middle, Middle(), soon);
         if (fallen.HasLanded && !hasLanded) lookout.LookAt(OnTheFloor(middle));
@@ -102,6 +102,16 @@ public sealed partial class KnockOutView
     }
 
     private Vector3 WhereItCameFrom => struckFrom - lookout.Middle;
+
+    /// <summary>Whoever bows nearer to the view than he lies would be cut off above the chest.</summary>
+    private float RoomForTheWinner()
+    {
+        const float Upper = 0.5f, Hair = 0.4f; // radians from the middle of the picture to a head that is still whole; units
+        if (fallen.punchEnemy.OrNull()?.controller?.head?.Object is not { } head) return ForTheWinner;
+        Vector3 down = middle - Eye, up = head.Position + Vector3.UnitY * Hair - Eye;
+        float slope = MathF.Tan(MathF.Atan2(up.Y, MathLib.Flat(up).Length()) - Upper);
+        return Math.Clamp((slope * MathLib.Flat(down).Length() - down.Y) / down.Length(), ForTheWinner, ForTheBoard);
+    }
 
     /// <summary>Radians: where it is narrow, he would bow outside the picture.</summary>
     private float TowardsTheWinner(Vector3 eye)

@@ -28,6 +28,7 @@ public sealed partial class SceneLoader
     public static void LoadConduitScene(GameScene scene) => LoadConduitScene(GetLevelName(scene), 0);
 
     /// <summary>Only the host does; a load that is still under way ends here.</summary>
+    /// <param name="delay">Not used.</param>
     public static void LoadConduitScene(string name, float delay)
     {
         Instance.StopAll();
@@ -38,6 +39,7 @@ public sealed partial class SceneLoader
     }
 
     /// <summary>A guest goes to his host.</summary>
+    /// <param name="delay">Not used.</param>
     public static void LoadConduitSceneConnect(string host, float delay)
     {
         OnScreenLog.Add("LoadConduitSceneConnect");

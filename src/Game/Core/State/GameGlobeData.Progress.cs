@@ -56,7 +56,7 @@ public static partial class GameGlobeData
     public static int GetCurrentSelectItemID(CustomizationItemsType type) =>
         KeyOf(type) is { } key ? Preferences.GetInt(key + currentPlayerCharacterID, -1, -1, MostClothes) : -1;
 
-    /// <summary>Callers pass the present character, whose wardrobe changes.</summary>
+    /// <param name="characterID">Not used: it is the present character whose wardrobe changes.</param>
     public static void SetCurrentItem(CustomizationItemsType type, int characterID, int id)
     {
         if (KeyOf(type) is { } key) Preferences.Set(key + currentPlayerCharacterID, id);

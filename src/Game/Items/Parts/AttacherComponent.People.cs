@@ -104,7 +104,7 @@ public sealed partial class AttacherComponent
         if (time > 0) dragging[enemy] = enemy.After(time, () => StopDragging(enemy));
     }
 
-    /// <summary>The patron falls at once, without reeling before. Kept for the event lists of things.</summary>
+    /// <summary>The patron falls at once, without reeling before. Kept for the event lists of things to come: none names it yet.</summary>
     public void MakeEnemyFall()
     {
         if (_lastEnemy.OrNull() is { } enemy) MakeDraggable(enemy, falls: true);

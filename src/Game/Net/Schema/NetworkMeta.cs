@@ -8,7 +8,7 @@ public sealed record SchemaField(string Name, FieldKind Kind)
     /// <summary>Receivers glide to a new value, unless it is farther away than this; 0 takes it at once.</summary>
     public float Smooth { get; init; }
 
-    // Said of a field, and kept for other lines than ours: this one sends all that is new at once, and never back to its owner.
+    // Kept for a line that sends field by field. Ours doesn't ask: it sends all that is new at once, and never back to its owner.
     public bool IsLocal { get; init; }
     public int Priority { get; init; } = 1;
     public bool OnlyToProxies { get; init; }
@@ -26,7 +26,7 @@ public abstract class NetworkMeta(int typeId, string name, Guid typeKey, params 
     public int TypeId { get; } = typeId;
     public string Name { get; } = name;
 
-    /// <summary>Kept for peers that find a type by it.</summary>
+    /// <summary>Kept for peers that would find a type by it: ours go by its number.</summary>
     public Guid TypeKey { get; } = typeKey;
 
     public IReadOnlyList<SchemaField> Fields { get; } = fields;

@@ -1,3 +1,5 @@
+using static LastOrders.MathLib;
+
 namespace LastOrders;
 
 /// <summary>What of the room is between a fighter and his player: a counter, a table, the edge of a stage.</summary>
@@ -51,6 +53,4 @@ public sealed class Barriers(EnemyBip whose)
 
     /// <summary>Where one comes nearest to a player; he may stand in a gap into which nobody else fits.</summary>
     private static bool FloorBeside(PlayerBip target, out Vector3 floor) => NavMesh.Nearest(Flat(target.GetRootPosition()), 2.2f, out floor);
-
-    private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
 }

@@ -1,3 +1,5 @@
+using static LastOrders.MathLib;
+
 namespace LastOrders;
 
 /// <summary>Where a fighter stands: one is close to the player, who has taken him on or has him nearest; the others leave them room, in a half circle.</summary>
@@ -90,6 +92,4 @@ public sealed class Ring(EnemyBip whose, Barriers barriers)
         if (back.Length() < ArmsLength) return feet;
         return NavMesh.Nearest(feet + Vector3.Normalize(back) * ArmsLength, 1, out var place) && !NavMesh.Ray(place, feet, out _) ? place : feet;
     }
-
-    private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
 }

@@ -27,6 +27,7 @@ public partial class EnemyBip
     public bool isInCombat() => State == EnemyState.Combat;
     public bool checkIsInFightingArea() => true;
 
+    /// <param name="startWalk">Not used: he always walks to the fight.</param>
     public void startCombat(bool startWalk)
     {
         if (agent.Exists()) (agent.Radius, agent.Priority) = (agentCombatRadius, id + 1);
@@ -88,7 +89,8 @@ public partial class EnemyBip
     public bool IsSeenBy(PlayerBip target)
     {
         const float HalfView = 50; // degrees to either side
-        return MathLib.Angle(Flat(animator!.Object.Position - target.getPlayerHeadPosition()), Flat(target.animator!.Object.Forward)) < HalfView;
+        var way = MathLib.Flat(animator!.Object.Position - target.getPlayerHeadPosition());
+        return MathLib.Angle(way, MathLib.Flat(target.animator!.Object.Forward)) < HalfView;
     }
 
     /// <summary>He has just got up, and has to find out where he is before he strikes.</summary>

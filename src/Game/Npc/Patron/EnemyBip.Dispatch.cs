@@ -2,9 +2,6 @@ namespace LastOrders;
 
 public partial class EnemyBip
 {
-    /// <summary>Counters that were tuned in ticks: they grow by this much a second.</summary>
-    private const float Ticks = 50;
-
     /// <summary>The state at the beginning of the frame; what happens during it may change <see cref="State"/>.</summary>
     private EnemyState enemyState;
 

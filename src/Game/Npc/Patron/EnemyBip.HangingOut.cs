@@ -23,7 +23,7 @@ public partial class EnemyBip
     public Seating? seating;
 
     private ColliderArea targetArea;
-    private float backTimer;
+    private float backTimer; // he stands for a second before he goes back
     private bool _characterSpotRepositionFallBack = true;
 
     public ColliderArea getTargetArea() => targetArea;
@@ -32,7 +32,8 @@ public partial class EnemyBip
     /// <summary>Pushed off his spot, he walks back to it.</summary>
     public void SetCharacterSpotRepositionFallBack(bool value) => _characterSpotRepositionFallBack = value;
 
-    public bool isInSpot() => animator.Exists() && Flat(animator!.Object.Position - OriginalPosition).Length() < (seating.Exists() ? BesideSeat : SpotRadius);
+    public bool isInSpot() => animator.Exists()
+        && MathLib.Flat(animator!.Object.Position - OriginalPosition).Length() < (seating.Exists() ? BesideSeat : SpotRadius);
 
     public void startHangingout()
     {
@@ -105,16 +106,12 @@ public partial class EnemyBip
             backTimer = 0;
             return;
         }
-        backTimer += Ticks * Time.Delta;
-        if (backTimer <= Ticks) return;
-        StartWalkToAim(OriginalPosition, "Walk");
-        backTimer = Ticks + 1;
+        if (backTimer <= 1) backTimer += Time.Delta;
+        else StartWalkToAim(OriginalPosition, "Walk");
     }
 
     public void addNearEnemy(EnemyBip npc) => company.Add(npc);
     public void removeNearEnemy(EnemyBip npc) => company.Remove(npc);
-
-    private static Vector3 Flat(Vector3 v) => v with { Y = 0 };
 
     // When he sleeps, and who may wake him.
 
@@ -125,6 +122,7 @@ public partial class EnemyBip
     public override void WakeUp() => parking.Wake();
 
     /// <summary>Parking is refused while he does anything but idle: his picture may still idle when he has just been called to a fight.</summary>
+    /// <param name="fromCallback">Not used: it is the same whoever asks.</param>
     public void SetMarionetteActivated(bool active, bool fromCallback)
     {
         if (active) parking.Wake();

@@ -41,7 +41,7 @@ public partial class EnemyBip
         bool IsInHisWay(Vector3 place)
         {
             float ahead = Vector3.Dot(place - here, way);
-            return ahead is > 0.8f and < Ahead && (Flat(place - here) - way * ahead).Length() < Lane && place.Y - here.Y < TooHigh;
+            return ahead is > 0.8f and < Ahead && (MathLib.Flat(place - here) - way * ahead).Length() < Lane && place.Y - here.Y < TooHigh;
         }
     }
 }

@@ -309,6 +309,7 @@ public partial class EnemyBip : Bipedal, IEnemy
     }
 
     /// <summary>Without a check: for callers who know that the player can be fought, or that there is none.</summary>
+    /// <param name="sendNetworkMessage">Not used: nothing is sent.</param>
     public void SetTargetPlayer(PlayerBip? target, bool sendNetworkMessage) => targetPlayer = target;
 
     public void TargetClosestPlayer()
@@ -318,7 +319,7 @@ public partial class EnemyBip : Bipedal, IEnemy
         SetTargetPlayer(manager.players.Where(static p => p.Exists()).MinBy(p => Vector3.Distance(p.GetRootPosition(), here)) ?? manager.playerBip);
     }
 
-    public float DistanceTo(PlayerBip target) => Flat(target.getPlayerHeadPosition() - GetRootPosition()).Length();
+    public float DistanceTo(PlayerBip target) => MathLib.Flat(target.getPlayerHeadPosition() - GetRootPosition()).Length();
 
     internal void LookAt(PlayerBip target) => setLookState(HeadLookState.lookTarget, target.controller?.head?.Object, default);
 

@@ -25,7 +25,7 @@ public sealed partial class DesktopDevice
         target ??= FindReeling(eye, far);
         if (target is not { } found)
         {
-            if (StrikesInVain(eye) || !Fray.IsOn && IsOutOfReach(eye, far)) AskNearer(() => DeskAim.Blow(ToWorld(Head.Upright), Gaze, far) is null);
+            if (StrikesInVain(eye, far) || !Fray.IsOn && IsOutOfReach(eye, far)) AskNearer(() => DeskAim.Blow(ToWorld(Head.Upright), Gaze, far) is null);
             return null;
         }
         missed = default;
@@ -69,11 +69,12 @@ public sealed partial class DesktopDevice
     private (Bipedal? Who, int Times) missed; // since the player last struck at somebody within reach
 
     /// <summary>Again and again at the same one, who is too far away: the player doesn't see that by himself.</summary>
-    private bool StrikesInVain(Vector3 eye)
+    private bool StrikesInVain(Vector3 eye, float reach)
     {
         const int Often = 3;
         const float Roughly = 1; // units beside somebody: he moves
-        if (DeskAim.Somebody(eye, Gaze, SightRange, Roughly) is not { Victim: not PlayerBip and { isDead: false } who }) return false;
+        if (DeskAim.Somebody(eye, Gaze, SightRange, Roughly) is not { Victim: { isDead: false } who } seen) return false;
+        if (who is PlayerBip friend && (friend.isFallDown || Vector3.Distance(eye, seen.Center) < reach)) return false; // his face wasn't meant
         missed = (who, who == missed.Who ? missed.Times + 1 : 1);
         return missed.Times >= Often;
     }

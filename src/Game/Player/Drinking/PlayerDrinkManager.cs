@@ -77,14 +77,17 @@ public sealed class PlayerDrinkManager : Component
     }
 
     /// <param name="from">Where a friend's mouth was on his own screen.</param>
-    public async void StartBarf(int vomitId, Vector3? from = null)
+    public void StartBarf(int vomitId, Vector3? from = null)
     {
         sickUntil = Time.Now + SickSeconds;
-        await Pause.RealSeconds(0.1f);
-        if (!this.Exists()) return;
+        Run(Barf(vomitId, from));
+    }
+
+    private IEnumerator<Wait> Barf(int vomitId, Vector3? from)
+    {
+        yield return Wait.RealSeconds(0.1f);
         VomitObj = VomitObj.OrNull() ?? SettingsManager.instance.getVomitVariant(vomitId)?.Make(Mouth);
-        await Pause.RealSeconds(0.1f);
-        if (!this.Exists()) return;
+        yield return Wait.RealSeconds(0.1f);
         if (from is { } place) VomitObj.OrNull()?.Position = place;
         VomitObj.OrNull()?.GetBelow<ParticleSystem>()?.Play();
         if (!IsFriend) DiscoveryManager.DiscoveryFound(DiscoveryID.Chunkz, whose: Get<PlayerBip>());

@@ -245,7 +245,7 @@ public sealed partial class EntityGrabber : Component
     private SceneObject? _touchedObject;
     private Vector3 _currentPos, _currentVelocity;
 
-    /// <summary>Within the play area, so that walking and looking round add nothing. Kept for weapons that ask how they are swung.</summary>
+    /// <summary>Within the play area, so that walking and looking round add nothing. Kept for weapons that will ask how they are swung: none does yet.</summary>
     public Vector3 GetCurrentCurrentVelocity() => _currentVelocity;
 
     protected override void OnTriggerEnter(Collider other)

@@ -39,7 +39,7 @@ public sealed class PatronOnPad : Component
         LetGo();
         led = seen;
         InputManager.isControllingNPC[Pad] = true;
-        if (!seen.isInCombat()) seen.startCombat(false);
+        if (!seen.isInCombat()) seen.startCombat(true);
     }
 
     private void LetGo()

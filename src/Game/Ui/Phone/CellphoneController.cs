@@ -20,7 +20,7 @@ public enum PhoneSubMenuType { Characters, Accessories, UnlockList, MultiplayerO
 public sealed partial class CellphoneController : Component
 {
     private const string ThemeKey = "ZUP_COLOR_THEME";
-    private const float ButtonPause = 1; // real seconds between two presses
+    private const float ButtonPause = 1; // real seconds between two presses of the same key
     private const float Rise = 26; // points that a new page comes up
 
     public static CellphoneController? instance;
@@ -44,7 +44,9 @@ public sealed partial class CellphoneController : Component
     private TextView? clock, network;
     private SceneObject? view, unread, spot;
     private Control? lastPressed;
-    private float sinceSwitch, pressedAt = -ButtonPause;
+    private (Vector2 At, Vector2 Size) pressedPlace;
+    private double pressedAt = -ButtonPause;
+    private float sinceSwitch;
 
     static CellphoneController() => World.Renews(typeof(CellphoneController));
 
@@ -59,8 +61,8 @@ public sealed partial class CellphoneController : Component
     /// <summary>Whose hand holds it.</summary>
     public PlayerBip? owner;
 
-    /// <summary>Whose press is being handled: for a second nothing else can be pressed.</summary>
-    public Control? currPhoneButtons => Time.RealNow - pressedAt < ButtonPause ? lastPressed : null;
+    /// <summary>Whose press is being handled: for a second it can't be pressed again.</summary>
+    public Control? currPhoneButtons => Time.OnTheWall - pressedAt < ButtonPause ? lastPressed : null;
 
     /// <summary>What Enter takes now: whatever is pointed at or was chosen, else the page's loud key.</summary>
     public Control? Lit => Chosen.OrNull() ?? Loud;
@@ -121,13 +123,13 @@ public sealed partial class CellphoneController : Component
 
     public void Close() => owner.OrNull()?.OpenCellphone(false, true);
 
-    /// <summary>What every press does, whatever it is for: it is heard and felt, and nothing else can be pressed for a second.</summary>
+    /// <summary>What every press does, whatever it is for: it is heard and felt, and for a second it isn't taken for another one.</summary>
     public void PressButton(Control control, Action pressed)
     {
         StartVibrate(NotificationType.Discrete);
         Log.Info("Phone", $"tap on menu button == {control.Object.Name}");
         PlayAudioClip(0, false);
-        (lastPressed, pressedAt) = (control, Time.RealNow);
+        (lastPressed, pressedAt, pressedPlace) = (control, Time.OnTheWall, Screen.PlaceOf(control) ?? default);
         if (control is Toggle) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.OPTIONS);
         pressed();
     }
@@ -205,10 +207,17 @@ public sealed partial class CellphoneController : Component
 
     private bool MayPress(Control control)
     {
-        if (currPhoneButtons is null && CameraRigs.instance.OrNull()?.IsFading != true) return true;
+        if (!IsTwice(control) && CameraRigs.instance.OrNull()?.IsFading != true) return true;
         Refused?.Invoke();
         return false;
     }
+
+    /// <summary>
+    /// A finger that trembles presses twice. The second time nothing is meant: neither the same key, nor what a new page brings to its place, nor the
+    /// answer to a question that nobody can have read yet.
+    /// </summary>
+    private bool IsTwice(Control control) => currPhoneButtons is not null && (currentMenu == PhoneMenuType.Alert || view is { LocalPosition.Y: not 0 }
+        || Screen.PlaceOf(control) is var (at, size) && Vector2.Abs(at - pressedPlace.At) * 2 - size - pressedPlace.Size is { X: < 0, Y: < 0 });
 
     private void Show()
     {

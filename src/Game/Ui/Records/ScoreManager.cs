@@ -162,6 +162,7 @@ public sealed class ScoreManager : Component
     }
 
     /// <summary>Takes the host's figures. Whoever came later hasn't seen the fight begin.</summary>
+    /// <param name="round">Not used.</param>
     public void updateScore(float time, int hits, int kos, int round)
     {
         (gameTime, StartGameTime, GameHits, GameKOs) = (time, Time.RealNow - time, hits, kos);

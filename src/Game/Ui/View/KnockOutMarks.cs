@@ -65,14 +65,21 @@ public sealed class KnockOutMarks : Component
         who is { isFallDown: true, isDead: false, isDragging: false, State: not (EnemyState.GoingToBarExit or EnemyState.LeavingLevel) }
         && (who.State == EnemyState.Combat || who.punchPlayer.Exists());
 
+    /// <summary>Then it would be read of that one, who is about to strike.</summary>
+    private static bool IsBehindSomebody(EnemyBip who, Vector3 place) => Camera.Main.OrNull() is { } eye
+        && Physics.Line(eye.Object.Position, place, out var before, Layers.Mask(Layers.EnemyRole))
+        && before.Object.Root != who.Object.Root;
+
     /// <summary>Whoever lies at the player's feet is below the picture: it stays in it.</summary>
     private static void Follow(Glass glass, Mark mark)
     {
-        var (note, who, since, _) = mark;
+        var (note, who, since, isOut) = mark;
         var place = who.getBodyByName("torso").OrNull()?.Object.Position ?? who.GetRootPosition();
         float head = who.getBodyByName("head").OrNull()?.Object.Position.Y ?? place.Y;
-        var seen = glass.Find(place with { Y = Math.Max(place.Y, head) + Above });
-        note.Panel.SetActive(seen is { } spot && Math.Abs(spot.X) < glass.Edge && PlayerBip.Local is not { isPhoneVisible: true });
+        place.Y = Math.Max(place.Y, head) + Above;
+        var seen = glass.Find(place);
+        note.Panel.SetActive(seen is { } spot && Math.Abs(spot.X) < glass.Edge && PlayerBip.Local is not { isPhoneVisible: true }
+            && (isOut || !IsBehindSomebody(who, place)));
         note.Panel.LocalScale = new(0.6f + 0.4f * Eases.OutCirc(Math.Min(1, (Time.RealNow - since) / Pop)));
         if (seen is { } at) note.HangFrom(new(at.X, Math.Clamp(at.Y + note.Size.Y / 2, note.Size.Y / 2 + Border - 1, 0.5f)), up: 1);
     }

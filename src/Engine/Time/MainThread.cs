@@ -1,31 +1,6 @@
 using System.Collections.Concurrent;
-using System.Runtime.CompilerServices;
 
 namespace LastOrders.Engine;
-
-/// <summary>
-/// Awaited, it lets the world's own clock run on. What comes after it runs on the game's thread, in a frame, also where the wait began
-/// between two frames.
-/// </summary>
-public readonly struct Pause : INotifyCompletion
-{
-    private readonly float seconds;
-
-    private Pause(float seconds) => this.seconds = seconds;
-
-    public static Pause RealSeconds(float seconds) => new(seconds);
-
-    public bool IsCompleted => false;
-    public Pause GetAwaiter() => this;
-    public void GetResult() { }
-    public void OnCompleted(Action goOn) => World.Current.Routines.Start(new Routine(null, Wait(seconds, goOn)));
-
-    private static IEnumerator<Wait> Wait(float seconds, Action goOn)
-    {
-        yield return Engine.Wait.RealSeconds(seconds);
-        goOn();
-    }
-}
 
 /// <summary>Brings awaited work back to the game's thread, where it goes on in the next frame.</summary>
 internal sealed class MainThread : SynchronizationContext

@@ -1,10 +1,13 @@
 namespace LastOrders;
 
-/// <summary>Turns and axes, as the controllers need them.</summary>
+/// <summary>Directions and turns.</summary>
 public static class MathLib
 {
     /// <summary>The vector with length 1; nothing stays nothing.</summary>
     public static Vector3 Direction(Vector3 vector) => vector.LengthSquared() > 1e-12f ? Vector3.Normalize(vector) : default;
+
+    /// <summary>Without its height.</summary>
+    public static Vector3 Flat(Vector3 vector) => vector with { Y = 0 };
 
     /// <summary>What is left of a turn around an axis when its tilt is taken out.</summary>
     public static Quaternion decomposeRotation(Quaternion q, Vector3 vB) => Carry(Direction(Vector3.Transform(vB, q)), vB) * q;
@@ -37,18 +40,4 @@ public static class MathLib
 
     /// <summary>The component that an axis mostly is: 0 x, 1 y, 2 z.</summary>
     public static int getAxisIndex(Vector3 axis) => MathF.Abs(axis.X) > 0.5f ? 0 : MathF.Abs(axis.Y) > 0.5f ? 1 : 2;
-}
-
-/// <summary>What all controllers agree on.</summary>
-public static class SimGlobals
-{
-    /// <summary>Which leg carries the body.</summary>
-    public const int LEFT_STANCE = 0, RIGHT_STANCE = 1;
-
-    /// <summary>Seconds of one step of every controller.</summary>
-    public const float dt = World.StepSeconds;
-
-    public static Vector3 upAxis = Vector3.UnitY;
-
-    static SimGlobals() => World.Renews(typeof(SimGlobals));
 }
