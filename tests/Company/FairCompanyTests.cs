@@ -49,6 +49,7 @@ public sealed class FairCompanyTests
         table.Run(5);
         Assert.Equal(["win 10", "win 10", "idle 0"], table.Seats.Select(static seat => seat.Ask(Darts)));
 
+        table[1].Do(static () => Peer.StandBefore(Benny.Position, away: 3)); // or the two stand in each other's way
         newcomer.Do(static () => Scenes.Add(new SceneObject("visitor", new FairVisitor("darts"))));
         table.RunUntil(() => table.All(static () => Darts().StartsWith("playing", StringComparison.Ordinal)), within: 20);
         table.RunUntil(() => table.All(static () => Darts() == "win 10"), within: 30);

@@ -57,7 +57,9 @@ public sealed class HandcuffTests : IDisposable
         var patron = Sparring.Face(night.Manager.getEnemyWithID(1)!, 2, fights: false);
         night.Run(0.3);
         cuffs.Get<RigidBody>()!.IsKinematic = true;
-        cuffs.Object.Position += patron.getBodyByName("rLowerArm")!.Object.Position - cuffs.Tip.Position;
+        var arm = patron.getBodyByName("rLowerArm")!.Object.Position;
+        var beside = arm + MathLib.Direction(CameraRigs.cameraTransform!.Position - arm) * 0.2f; // not in it, where no hand gets
+        cuffs.Object.Position += beside - cuffs.Tip.Position;
         night.Run(0.1);
         night.LookAt(cuffs.Object.Position);
         night.Tap(Key.E, then: 2);

@@ -122,6 +122,39 @@ public sealed class PatienceTests
         Assert.Equal(EnemyState.Hangingout, guest.State);
     }
 
+    /// <summary>Whoever is floored sweeps things off a table, and they come down on him.</summary>
+    [Fact]
+    public void WhatFallsOnHimAfterwardsAppeasesNobody()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(2);
+        var guest = Sparring.Face(night.Manager.currentAliveEnemies.First(static who => !who.isFemale), 5, fights: false);
+        night.Run(1);
+        PatronTests.Strike(guest, 20);
+        guest.FallDown();
+        night.Run(1);
+        var chest = guest.getBodyByName("torso")!;
+        Assert.True(new Blow(chest, chest.Object.Position, default, 5) { Kind = BlowKind.Thing, IsAccident = true }.Land());
+        night.RunUntil(() => guest is { isHurting: false, isFallDown: false }, within: 12);
+        Assert.Equal(EnemyState.Combat, guest.State);
+    }
+
+    /// <summary>Or a crate would floor whoever pushes it away as he gets up.</summary>
+    [Theory]
+    [InlineData(6, false)]
+    [InlineData(-6, true)]
+    public void WhatHeKicksAwayDoesntStrikeHim(float speed, bool strikes)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 7);
+        night.Run(2);
+        var guest = Sparring.Face(night.Manager.currentAliveEnemies.First(static who => !who.isFemale), 5, fights: false);
+        night.Run(1);
+        var (shin, ahead, life) = (guest.getBodyByName("rLowerLeg")!.Object.Position, guest.animator!.Object.Forward, guest.life);
+        Toys.BeerCrate.Make(shin + ahead * 0.7f, Quaternion.Identity).Get<RigidBody>()!.Velocity = ahead * speed;
+        night.Run(0.5);
+        Assert.Equal(strikes, guest.life < life);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -38,8 +38,8 @@ public sealed class SleeperTests
         night.Manager.StartCombat();
         if (cause == "turn") night.Manager.Quarrel.SetAggressiveEnemies(9);
         else new Blow(wendell.controller!.torso, wendell.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
-        night.RunUntil(wendell.isInCombat, within: 9);
-        Assert.False(Snores is { IsAsleep: true } or { voice.IsPlaying: true });
+        night.RunUntil(static () => Snores is { IsAsleep: false, voice.IsPlaying: false }, within: 0.5);
+        night.RunUntil(wendell.isInCombat, within: 12); // he may have fallen off his chair, and get up between it and the desk
         night.Run(2);
         Assert.True(wendell.GetRootPosition().Y > 2.2f || wendell.isFallDown, "he still sits, on nothing");
     }

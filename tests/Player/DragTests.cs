@@ -120,14 +120,18 @@ public sealed class DragTests
         var stood = CameraRigs.trackingBase!.Position;
         while (beaten.IsFlying)
         {
+            Assert.InRange(Vector3.Distance(stood, CameraRigs.trackingBase.Position), 0, 0.3f);
             night.LookAt(beaten.GetRootPosition());
             night.Tap(Key.E, then: 0.08);
-            Assert.InRange(Vector3.Distance(stood, CameraRigs.trackingBase.Position), 0, 0.3f);
         }
         Assert.True(Vector3.Distance(stood, beaten.GetRootPosition()) > 4);
         night.Run(0.8);
-        night.LookAt(beaten.GetRootPosition());
-        night.Tap(Key.E, then: 1);
+        if (hand.GetCurrentGrabbableEntity() is null) // he may have landed just in time for the last tap
+        {
+            Peer.StandBefore(beaten.GetRootPosition(), away: 4);
+            night.LookAt(beaten.GetRootPosition());
+            night.Tap(Key.E, then: 1);
+        }
         Assert.True(hand.GetCurrentGrabbableEntity()?.enemyBip == beaten);
     }
 

@@ -60,7 +60,8 @@ public sealed class StuntTests : IDisposable
         },
         [DiscoveryID.Bubbliez] = static player =>
         {
-            player.Meet(0, 3.5f, false);
+            var man = player.Meet(0, 3.5f, false);
+            Sparring.Stand(man, man.GetRootPosition() with { Y = 0 } + CameraRigs.cameraTransform!.Right * 0.4f); // where the bottle points
             player.Shake(Champagne.Bottle, turn: 205);
         },
         [DiscoveryID.Highz] = static player =>

@@ -91,6 +91,11 @@ public sealed class DamageDealer : Component, IElemental
             LogDebug("Under required velocity");
             return;
         }
+        if (grabbableEntity is { IsGrabbed: false } && contact.OtherObject.Has<CWRigidBody>() && Vector3.Dot(SpeedAt(contact.Point), contact.Normal) > 0)
+        {
+            LogDebug("Somebody has kicked it away");
+            return;
+        }
         var receiver = contact.Other.Object.Get<DamageReceiver>() ?? contact.OtherBody?.Get<DamageReceiver>();
         if (receiver is not { onlyShows: false })
         {

@@ -30,7 +30,7 @@ public partial class EnemyBip
     /// <param name="isAccident">He has nobody to blame for it.</param>
     public void ScenarioHitFallDown(HitFeedback? feedback, bool isAccident = false)
     {
-        isNudged = isAccident && State == EnemyState.Hangingout;
+        Excuse(isAccident);
         feedback ??= new HitFeedback();
         feedback.hasHit = true;
         startHurt(feedback, false, null, false);

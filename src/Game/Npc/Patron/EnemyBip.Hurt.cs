@@ -46,10 +46,14 @@ public partial class EnemyBip
     {
         var boxer = blow.By is null ? PlayerBip.Local : blow.By as PlayerBip; // what nobody has thrown flies about in the player's fight
         isGrazed = isFemale && (blow.IsReplayed ? blow.IsAccident : boxer.OrNull()?.MeansSomebodyElse(this, blow.Kind) == true || IsInTheThickOfIt(boxer));
-        isNudged = (blow.IsAccident || isGrazed) && State == EnemyState.Hangingout;
+        Excuse(blow.IsAccident || isGrazed);
         punchPlayer = striker = blow.By.OrNull() as PlayerBip ?? blow.Culprit.OrNull();
         if (punchPlayer is not null) SetTargetPlayer(punchPlayer, true);
     }
+
+    /// <summary>Whoever still reels or lies there from a blow that was meant for him doesn't forget it over what falls on him now.</summary>
+    private void Excuse(bool isAccident) =>
+        isNudged = isAccident && State == EnemyState.Hangingout && (isNudged || !isHurting && !isFallDown);
 
     private float struckFrom = float.NegativeInfinity;
 
@@ -119,7 +123,7 @@ public partial class EnemyBip
     /// <summary>Brushed by a thing, he catches himself and goes on with his evening. It only tries his patience.</summary>
     public void Stumble(HitFeedback feedback, PlayerBip? clumsy)
     {
-        if (!isHurting) isNudged = true;
+        Excuse(true);
         if (clumsy.Exists()) patience.Notice(clumsy, Manager, AsManyBlows);
         startHurt(feedback, false, null, false);
     }
@@ -127,7 +131,7 @@ public partial class EnemyBip
     /// <summary>Air has taken him along. He may have been pushed into it; else it was nobody's fault.</summary>
     public void BeBlownAway()
     {
-        if (!isHurting && State == EnemyState.Hangingout) isNudged = true;
+        Excuse(true);
         FallDown();
     }
 

@@ -45,7 +45,7 @@ public partial class EnemyBip
         {
             punchPlayer = striker = sender;
             isGrazed = isFemale && (sender.MeansSomebodyElse(this, BlowKind.Thing) || IsInTheThickOfIt(sender));
-            isNudged = isGrazed && State == EnemyState.Hangingout;
+            Excuse(isGrazed);
             SetTargetPlayer(sender, true);
         }
         startHurt(new HitFeedback { feedbackARB = hitBody, hasHit = true }, false, null, false);
