@@ -68,6 +68,22 @@ public sealed class PartTests : IDisposable
     }
 
     [Fact]
+    public void WhatABlastReachesFliesBeforeItBursts()
+    {
+        var middle = Free + new Vector3(8, 3, 8);
+        var bottle = Barware.BeerBottle.Make(middle + new Vector3(2.5f, 0, 0), Quaternion.Identity);
+        bottle.Get<RigidBody>()!.UseGravity = false;
+        night.Run(0.1);
+        var blast = new ExploderRange { force = 20 };
+        Scenes.Add(new SceneObject("bomb", blast, new SphereCollider { Radius = 6, IsTrigger = true }) { LocalPosition = middle });
+        blast.explode();
+        night.Run(0.15);
+        Assert.True(bottle.Get<RigidBody>()!.Velocity.X > 1, "After a tenth of a second it still stands.");
+        night.Run(0.15);
+        Assert.False(bottle.Exists());
+    }
+
+    [Fact]
     public void AMagnetPullsOnceAStep()
     {
         var (magnet, iron) = (Item(new GrabbableComponent()), new BaseItemProperty());

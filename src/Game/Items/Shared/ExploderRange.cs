@@ -36,7 +36,11 @@ public sealed class ExploderRange : Component
         foreach (var target in reached)
         {
             float far = DistanceTo(target), push = Math.Clamp(force * (1 + far / Range), 0, Strongest);
-            if (push > 1 || target.Has<StaticDestructibleObject>()) After(DelayAt(far), () => Reach(target, push));
+            bool isPane = target.Has<StaticDestructibleObject>();
+            if (push <= 1 && !isPane) continue;
+            float delay = DelayAt(far);
+            if (!isPane && target.Get<objectController>() is { } prop) After(delay / 2, () => Throw(prop, push)); // it flies before it bursts
+            After(delay, () => Reach(target, push));
         }
     }
 
@@ -48,36 +52,43 @@ public sealed class ExploderRange : Component
 
     private float DistanceTo(SceneObject thing) => Vector3.Distance(thing.Position, Object.Position);
 
+    private Vector3 WayTo(SceneObject target) =>
+        target.Position - Object.Position is var way && way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitY;
+
     private void Reach(SceneObject target, float push)
     {
         if (!target.Exists()) return;
-        var way = target.Position - Object.Position;
-        way = way.LengthSquared() > 0 ? Vector3.Normalize(way) : Vector3.UnitY;
         if (target.Get<StaticDestructibleObject>() is { } pane)
         {
             if (broken >= BreaksAtMost || panes >= PanesAtMost) return;
             (broken, panes) = (broken + 1, panes + 1);
             pane.Explode();
         }
-        else if (target.Get<objectController>() is { } prop) Throw(prop, way * push, push);
+        else if (target.Get<objectController>() is { } prop) Burst(prop, push);
         else if (target.Get<Collider>() is { } hull && Bipedal.Behind(hull) is { } sleeper)
         {
             if (GameManager.instance.OrNull()?.Quarrel.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
-            if (sleeper.cwRigidBodies.MinBy(part => DistanceTo(part.Object)) is { } nearest) Fell(nearest, way * push * 2);
+            if (sleeper.cwRigidBodies.MinBy(part => DistanceTo(part.Object)) is { } nearest) Fell(nearest, WayTo(target) * push * 2);
         }
-        else if (target.Get<CWRigidBody>() is { } limb) Fell(limb, way * push);
+        else if (target.Get<CWRigidBody>() is { } limb) Fell(limb, WayTo(target) * push);
     }
 
-    private void Throw(objectController prop, Vector3 impulse, float push)
+    private void Throw(objectController prop, float push)
     {
-        if (prop.Object.GetAbove<ConduitEntity>() is { IsOwner: false }) return;
-        if (GameGlobeData.isNetwork && multiplayerForce > 0) impulse *= multiplayerForce / push;
-        prop.interfaceRigidBody.OrNull()?.AddImpulseAt(impulse, prop.Object.Position);
+        if (!prop.Exists() || IsAFriends(prop)) return;
+        if (GameGlobeData.isNetwork && multiplayerForce > 0) push = multiplayerForce;
+        prop.interfaceRigidBody.OrNull()?.AddImpulseAt(WayTo(prop.Object) * push, prop.Object.Position);
         prop.SetEnableFullUpdate();
-        if (!prop.breakable || push <= force / 1.8f || broken >= BreaksAtMost || prop.Object.HasBelow<Firework>()) return;
+    }
+
+    private void Burst(objectController prop, float push)
+    {
+        if (IsAFriends(prop) || !prop.breakable || push <= force / 1.8f || broken >= BreaksAtMost || prop.Object.HasBelow<Firework>()) return;
         broken++;
         prop.ExplodeActivate(null);
     }
+
+    private static bool IsAFriends(objectController prop) => prop.Object.GetAbove<ConduitEntity>() is { IsOwner: false };
 
     /// <summary>The first limb counts for the whole body.</summary>
     private void Fell(CWRigidBody limb, Vector3 impulse)
