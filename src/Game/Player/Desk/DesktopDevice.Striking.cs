@@ -17,6 +17,7 @@ public sealed partial class DesktopDevice
     /// <param name="longer">What a held thing adds to the arm.</param>
     internal BlowAim? SetOutToStrike(bool swing, float longer)
     {
+        if (PlayerBip.Local is { isFallDown: true }) return null; // out cold, the player goes nowhere, and isn't told to
         var eye = ToWorld(Head.Eye);
         float reach = ArmWith(longer), far = Fist + longer + Stride;
         var target = DeskAim.Blow(eye, Gaze, far + (swing ? SwingsFarther : 0));
