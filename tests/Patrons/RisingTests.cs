@@ -57,6 +57,7 @@ public sealed class RisingTests
         patron.FallDown();
         night.Run(1);
         Assert.True(NavMesh.RoomAt(patron.GetRootPosition() with { Y = 0 }) < 0.5f, "he fell beside it");
+        night.RunUntil(() => NavMesh.RoomAt(patron.GetRootPosition() with { Y = 0 }) > 0.5f, within: 3);
         night.RunUntil(() => patron.marionette!.PinWeight > 0, within: 9);
         Assert.False(patron.marionette!.SlipsThrough);
         Assert.True(NavMesh.RoomAt(patron.GetRootPosition() with { Y = 0 }) > 0.5f, $"he gets up at {patron.GetRootPosition()}");

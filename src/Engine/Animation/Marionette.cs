@@ -57,7 +57,7 @@ public sealed class Marionette : Component
     /// <summary>His arms move among glasses and furniture without sweeping them away: only what flies at him meets them.</summary>
     public bool IsAtEase { get; set { if (field != value) { field = value; Release(); } } }
 
-    /// <summary>At ease on a chair: his legs are among those of the table.</summary>
+    /// <summary>At ease on a chair or bench: his legs are among those of the table, and no limp leg gets caught between them.</summary>
     public bool IsSeated { get; set { if (field != value) { field = value; Release(); } } }
 
     /// <summary>Let go of, it first comes into the pose in which a movement begins, which waits for it: for somebody who gets up.</summary>
@@ -255,7 +255,11 @@ public sealed class Marionette : Component
     /// </summary>
     internal bool LetsTouch(int segment, Collider other)
     {
-        if (IsAtEase && !isLetGo && (muscles[segment].IsArm || (IsSeated && muscles[segment].IsLeg)) && !IsSomebodyOrFlies(other.Body)) return false;
+        if (IsAtEase && !isLetGo)
+        {
+            bool isUnderTable = IsSeated && muscles[segment].IsLeg;
+            if ((isUnderTable || muscles[segment].IsArm) && !IsSomebodyOrFlies(other.Body) || isUnderTable && IsLimpLeg(other.Body)) return false;
+        }
         if (muscles[segment].IsCaught && other.Body?.Figure is null) return false;
         if (other.Body is not { } body || body is { IsKinematic: true, Figure: null })
             return !SlipsThrough && (isLetGo || !muscles[segment].PassesScenery);
@@ -270,6 +274,8 @@ public sealed class Marionette : Component
         const float flying = 3; // units a second
         return body is not null && (body.Figure is not null || body.Velocity.LengthSquared() > flying * flying);
     }
+
+    private static bool IsLimpLeg(RigidBody? body) => body is { Figure: { isLetGo: true } somebody } && somebody.muscles[body.Segment].IsLeg;
 
     private static bool IsNear(Muscle one, Muscle two) => one.Above == two || one.Above?.Above == two;
 

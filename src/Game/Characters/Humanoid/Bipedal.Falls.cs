@@ -119,17 +119,19 @@ public partial class Bipedal
         const float Wedged = 0.8f; // seconds: whoever still hangs there then is caught between bench and table, and comes up with a heave
         var hips = controller!.root.Object.Position;
         var below = hips with { Y = GameGlobeData.planeLevel };
-        bool isInABooth = this is EnemyBip { SitsInABooth: true } && NavMesh.RoomAt(below) < NavMesh.Person;
+        float room = NavMesh.RoomAt(below);
+        bool isInABooth = this is EnemyBip { SitsInABooth: true } && room < NavMesh.Person;
         float high = isInABooth ? OnABench : High;
         if (Time.Now > fallenAt + lies + Longest || landedAt > Time.Now || controller.hangs || isInWater || hips.Y < GameGlobeData.planeLevel + high
             || !NavMesh.Nearest(hips, RoomWithin, out var floor) && !NavMesh.Nearest(below, RoomWithin, out floor)
-            || hips.Y < floor.Y + high
-            || marionette!.Muscles.Where(muscle => IsOnFurniture(muscle.Body.Object.Position)).ToArray() is not [var held, ..] lying) return false;
+            || hips.Y < floor.Y + high) return false;
+        var lying = marionette!.Muscles.Where(muscle => IsOnFurniture(muscle.Body.Object.Position)).ToArray();
+        if (lying.Length == 0 && !isInABooth && room is 0 or >= NavMesh.Person) return false; // else he hangs between bench and table, over the floor
         if (Physics.Line(hips, floor with { Y = hips.Y }, out _, Layers.Walls)) // a bench's back is before it
             floor = Booth.WayOut(hips with { Y = floor.Y }, hips.Y) ?? floor;
         var aside = (floor - hips) with { Y = 0 };
-        bool isOnHisHead = aside.Length() < Aside; // beside it, and his legs still lean there
-        var way = MathLib.Direction(isOnHisHead ? (hips - held.Body.Object.Position) with { Y = 0 } : aside);
+        bool isOnHisHead = aside.Length() < Aside && lying.Length > 0; // beside it, and his legs still lean there
+        var way = MathLib.Direction(isOnHisHead ? (hips - lying[0].Body.Object.Position) with { Y = 0 } : aside);
         bool isWedged = isInABooth && Time.Now > fallenAt + lies + Wedged;
         float gathers = isWedged ? 3 * Gathers : Gathers;
         foreach (var muscle in isOnHisHead ? lying : marionette.Muscles.AsEnumerable())
@@ -143,8 +145,8 @@ public partial class Bipedal
         }
         return true;
 
-        bool IsOnFurniture(Vector3 part) => // and not on what tumbles with him, nor in the air; in a booth he may hang between bench and table
-            isInABooth || Physics.Ray(part, -SimGlobals.upAxis, High - 0.5f, out var top, Layers.Mask(Layers.Scene)) && top.Body is null && top.Point.Y > floor.Y + 1;
+        bool IsOnFurniture(Vector3 part) => // and not on what tumbles with him, nor in the air
+            Physics.Ray(part, -SimGlobals.upAxis, High - 0.5f, out var top, Layers.Mask(Layers.Scene)) && top.Body is null && top.Point.Y > floor.Y + 1;
     }
 
     private RoomToRise Room => field ??= new(this);

@@ -16,7 +16,11 @@ public partial class EnemyBip
         JumpOverWhatLies();
         ChooseWhomHeMeans();
         enemyState = State;
-        if (marionette.Exists()) marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
+        if (marionette.Exists())
+        {
+            marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
+            marionette.IsSeated = Sits && !isWalkToAim;
+        }
         if (characterIsReady && !isDragging && !isNetworked && stranded.IsLost())
         {
             Manager.RemoveAliveEnemy(this);
