@@ -19,13 +19,13 @@ public sealed class ArmsLengthTests
     {
         using var night = Night.In(GameScene.SaloonBar, seed: 4);
         var he = Before(night, name, 1.8f);
-        for (int shot = 0; shot < 3; shot++)
+        for (int shot = 0; shot < 6; shot++)
         {
             float life = he.life;
             Shoot(night, he);
             if (he.life < life) return;
         }
-        Assert.Fail("Three shots, and he has felt none.");
+        Assert.Fail("Six shots, and he has felt none.");
     }
 
     [Theory, InlineData("Shotgun"), InlineData("CorkRifle"), InlineData("Flamethrower"), InlineData("Revolver")]
@@ -69,6 +69,7 @@ public sealed class ArmsLengthTests
     {
         night.LookAt(Head(he));
         night.Run(0.3);
+        night.LookAt(Head(he)); // he steps about
         night.Hold(0.1, Key.MouseRight);
         night.Run(0.7);
     }

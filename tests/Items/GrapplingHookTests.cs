@@ -33,8 +33,7 @@ public sealed class GrapplingHookTests : IDisposable
         Assert.True(hook.Claw.isHoldingSomething && otis.isDragging);
         float far = Vector3.Distance(Hips(), Hand.Object.Position);
         Input.Release(Key.MouseRight);
-        night.Run(1.2);
-        Assert.InRange(Vector3.Distance(Hips(), Hand.Object.Position), 0, far - 0.5f);
+        night.RunUntil(() => Vector3.Distance(Hips(), Hand.Object.Position) < far - 0.5f, within: 1.2); // then he swings to and fro
         Assert.Equal(6, hook.currentBulletCount);
         night.Hold(0.3, Key.MouseRight);
         Assert.False(hook.Claw.isHoldingSomething || otis.isDragging);

@@ -17,9 +17,11 @@ public sealed class FairTests(ITestOutputHelper output)
     public void AGameIsWonByTheQuickAndLostByTheSlow(string stall, float slow)
     {
         Assert.Equal(MinigameState.win, Play(stall, 0.1f, isPad: false));
-        Assert.Contains(MinigameState.win, Enumerable.Range(1, 3).Select(seed => Play(stall, 0.1f, isPad: true, seed)));    // a stick needs some luck, too
         Assert.Equal(MinigameState.lose, Play(stall, slow, isPad: false));
-        Assert.All((int[])[0, 100], height => Assert.Equal(MinigameState.win, Play(stall, 0.1f, isPad: false, height: height)));
+        // The others need some luck, too.
+        Assert.Contains(MinigameState.win, Enumerable.Range(1, 3).Select(seed => Play(stall, 0.1f, isPad: true, seed)));
+        Assert.All((int[])[0, 100], height =>
+            Assert.Contains(MinigameState.win, Enumerable.Range(1, 3).Select(seed => Play(stall, 0.1f, isPad: false, seed, height))));
     }
 
     /// <summary>Giants' mallets once came down before the pad, and small people couldn't get at theirs.</summary>

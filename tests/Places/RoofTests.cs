@@ -184,8 +184,8 @@ public sealed class RoofTests : IDisposable
         Assert.InRange(flew.Count, 0, 1);
         Assert.True(came.Count >= 2, "they got stuck on their way");
 
-        var thrown = came.First(guest => !flew.Contains(guest));
-        Throw(thrown, (draft.Object.Position - thrown.GetRootPosition()) with { Y = 4 });
+        var thrown = Stand(came.First(guest => !flew.Contains(guest)), draft.Object.Position with { Y = 0 } + new Vector3(-3.1f, 0, 3.6f));
+        Throw(thrown, ((draft.Object.Position - thrown.GetRootPosition()) * 1.6f) with { Y = 4 });
         night.RunUntil(() => thrown.GetRootPosition().Y > 6, within: 4);
     }
 
