@@ -347,6 +347,24 @@ public sealed class SceneryCompanyTests
         Assert.Equal(held[0], held[1]);
     }
 
+    /// <summary>Each copy decided for itself: a friend's saw no short jerk, and jerked alone when it hurried after a table that was pushed.</summary>
+    [Theory, InlineData(5.5f, 0, false), InlineData(0, 2, true)]
+    public void ACardTableLosesItsCardsForAllOrForNobody(float upward, float aside, bool keepsThem)
+    {
+        using var table = Table.Of(3, Wire.Bad(), GameScene.DebugItems);
+        table.Run(2);
+        int cards = table[0].Ask(static () => Put(Frontier.CardTable, new(0, 0.1f, 4)));
+        table.Run(2);
+        table[0].Do(() =>
+        {
+            var body = Thing(cards)!.Get<RigidBody>()!;
+            body.Teleport(body.Object.Position + new Vector3(aside, 0, 0), body.Object.Rotation);
+            body.Velocity = new(0, upward, 0);
+        });
+        table.Run(2);
+        Assert.All(table.Seats, seat => Assert.Equal(keepsThem, seat.Ask(() => Thing(cards)!.Child("part.laid") is not null)));
+    }
+
     /// <summary>Everybody bends his own: it was before the letters for one, and in the air for the other.</summary>
     [Theory, InlineData("SoftCube"), InlineData("SoftBall")]
     public void ASeatThatWasKickedAwayIsInTheSamePlaceForAll(string name)

@@ -179,6 +179,21 @@ public sealed class ToyCompanyTests : IDisposable
         for (int i = 0; i < 2; i++) Assert.Equal(before[i] + 1, table[i].Ask(Coins));
     }
 
+    /// <summary>He saw it go in while it stood before the bank at his host's, and never saw it again.</summary>
+    [Fact]
+    public void ABottleThatGoesIntoTheBankOnAGuestsScreenAloneIsStillThere()
+    {
+        int bank = Put("BottleBank", 0.05f);
+        table.Run(1);
+        int bottle = Host.Ask(() => Peer.Put(Barware.BeerBottle, Peer.Thing(bank)!.Position + Peer.Thing(bank)!.Forward * 3));
+        table.Run(1);
+        Guest.Do(() => Peer.Thing(bottle)!.Get<RigidBody>()!.Teleport(Peer.Thing(bank)!.Child("marker.mouth")!.Position, Quaternion.Identity));
+        table.Run(3);
+        var places = table.Seats.Select(seat => seat.Ask(() => Peer.Thing(bottle) is { IsActive: true, Position: var place } ? place : default)).ToArray();
+        Assert.NotEqual(default, places[0]);
+        Assert.InRange(Vector3.Distance(places[0], places[1]), 0, 0.2f);
+    }
+
     /// <summary>And each can take them: they are the same things.</summary>
     [Theory, InlineData("MarbleBag", "Marble", 14), InlineData("FishBowl", "Goldfish", 1), InlineData("PiggyBank", "Coin", 4)]
     public void WhatComesOutOfABrokenThingLiesThereForBoth(string whole, string part, int count)

@@ -50,6 +50,30 @@ public sealed class GadgetTests
         Assert.False(can.Has<TrashCan>());
     }
 
+    /// <summary>In the very step in which a hand snatched up the tray, it struck what lay loose in it: a phone flew through the airport's wall.</summary>
+    [Theory, InlineData("TrashCan"), InlineData("SecurityTray")]
+    public void WhatFallsOutFliesNoFasterThanAnythingThatIsThrown(string name)
+    {
+        using var night = Night.In(GameScene.DebugItems, seed: 3);
+        night.Run(3);
+        var hand = Player.rightEntityGrabber!;
+        float fastest = 0;
+        for (int turn = 0; turn < 12; turn++)
+        {
+            var upsideDown = Quaternion.CreateFromYawPitchRoll(turn, MathF.PI + MathF.Sin(turn), 0);
+            var full = Catalogue.Named(name).Make(hand.Object.Position, upsideDown);
+            hand.StartGrab(full.Get<GrabbableEntity>()!);
+            for (int frame = 0; frame < 40; frame++)
+            {
+                night.World.RunFrames(1);
+                fastest = Scenes.FindAll<Fragment>().Select(static piece => piece.Get<RigidBody>()!.Velocity.Length()).Append(fastest).Max();
+            }
+            foreach (var piece in Scenes.FindAll<Fragment>()) piece.Object.DestroyNow();
+            full.DestroyNow();
+        }
+        Assert.InRange(fastest, 5, 25);
+    }
+
     [Fact]
     public void ACanCostsEveryHeadTwentyLifeAndNoMore()
     {

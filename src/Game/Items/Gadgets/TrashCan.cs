@@ -119,14 +119,16 @@ public sealed class ActivatePhysicsLookingAt : Component, ISetOff
 
     private IEnumerator<Wait> ActivatePhysics()
     {
-        var speed = Get<RigidBody>()?.Velocity ?? default;
+        var own = Get<RigidBody>()!;
+        var speed = own.Velocity;
         foreach (var thing in objects)
         {
             if (!thing.Exists()) continue;
             thing.SetParent(null);
             if (thing.Get<MeshView>()?.Mesh is { } mesh) thing.Add(new BoxCollider { Center = mesh.Bounds.Center, Size = mesh.Bounds.Size * 0.8f });
             thing.Layer = Layers.Debris;
-            thing.Add(new RigidBody { Mass = Whim.Range(1, 4), RollingResistance = 10 }).Velocity = speed;
+            // no faster than the can: snatched up, that strikes it so hard that it would fly through the walls
+            thing.Add(new RigidBody { Mass = Whim.Range(1, 4), MaxSpeed = own.MaxSpeed, RollingResistance = 10 }).Velocity = speed;
             thing.Add(new Fragment { groundHitSounds = groundHitSounds });
             yield return Wait.Seconds(Whim.Range(0.02f, 0.1f));
         }

@@ -197,12 +197,10 @@ public sealed class WaitToDestroyItemComponent : ItemComponent
     private bool IsFood(SceneObject thing) =>
         thing.GetAbove<IItem>() is { } item && item != baseItem && !item.IsGrabbed() && !(ignoreSameRoot && thing.Root == Object.Root);
 
-    /// <summary>The host ends it for all; a guest only takes it out of sight.</summary>
+    /// <summary>What friends have, too, ends with the host's: on a guest's screen alone it may have gone in there.</summary>
     private static void Remove(SceneObject thing)
     {
-        if (!thing.Exists()) return;
-        if (Conduit.IsGuest) thing.SetActive(false);
-        else thing.Destroy();
+        if (thing.Exists() && thing.Get<ConduitEntity>() is not { IsAttached: true, IsOwner: false }) thing.Destroy();
     }
 }
 

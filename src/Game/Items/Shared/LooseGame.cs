@@ -12,20 +12,14 @@ public sealed class LooseGame : Component, ISetOff
 
     private SceneObject? laid, loose;
 
-    /// <summary>A friend's copy loses them by itself: only whoever comes late is told.</summary>
-    event Action? ISetOff.WasSetOff
-    {
-        add { }
-        remove { }
-    }
+    public event Action? WasSetOff;
 
     public bool IsSetOff => !loose.Exists();
 
-    /// <summary>They were swept up long ago.</summary>
     public void SetOff()
     {
-        laid.OrNull()?.Destroy();
-        loose.OrNull()?.Destroy();
+        if (GameGlobeData.isLoading) Clear(); // they were swept up before he came
+        else FlyOff();
     }
 
     protected override void OnCreated()
@@ -41,7 +35,10 @@ public sealed class LooseGame : Component, ISetOff
 
     protected override void OnStep()
     {
-        if (Object.Up.Y < Steep || Get<RigidBody>() is { } table && table.Velocity.Length() > Jerk) FlyOff();
+        bool isShaken = Object.Up.Y < Steep || Get<RigidBody>()?.Velocity.Length() > Jerk;
+        if (IsSetOff || !isShaken || Get<ObjectNetwork>() is { IsSteered: true }) return; // steered, it only hurries after a friend's, where they may still lie
+        FlyOff();
+        WasSetOff?.Invoke();
     }
 
     private void FlyOff()
@@ -58,6 +55,12 @@ public sealed class LooseGame : Component, ISetOff
             piece.Add(new Fragment());
             piece.Get<RigidBody>()!.Velocity = speed + new Vector3(Chance.Range(-Scatters, Scatters), Scatters, Chance.Range(-Scatters, Scatters));
         }
-        SetOff();
+        Clear();
+    }
+
+    private void Clear()
+    {
+        laid.OrNull()?.Destroy();
+        loose.OrNull()?.Destroy();
     }
 }
