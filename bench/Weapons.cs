@@ -2,7 +2,7 @@ using LastOrders.Content;
 
 namespace LastOrders.Bench;
 
-/// <summary>What one stroke with each weapon does to a patron: life, speed, and how often he lies down.</summary>
+/// <summary>What one stroke with each weapon does to a patron: life, speed, how often he lies down, and how far he flies.</summary>
 internal static class Weapons
 {
     private static readonly string[] Usual =
@@ -10,21 +10,22 @@ internal static class Weapons
 
     public static void Run(int nights, string[] names)
     {
-        Console.WriteLine($"{"",14}{"tap",8}{"fell",6}{"after s",9}{"swing",8}{"fell",6}{"after s",9}");
+        Console.WriteLine($"{"",14}{"tap",8}{"fell",6}{"after s",9}{"moved",7}{"swing",8}{"fell",6}{"after s",9}{"moved",7}");
         foreach (string name in names.Length > 0 ? names : Usual)
         {
             Console.Write($"{(name == "" ? "fist" : name),-14}");
             foreach (double held in new[] { 0.02, 1.8 })
             {
                 var blows = Enumerable.Range(1, nights).Select(seed => Strike(name, held, seed)).ToArray();
-                double after = blows.Where(static b => b.Life > 0).Select(static b => b.After).DefaultIfEmpty().Average();
-                Console.Write($"{blows.Average(static b => b.Life),8:0.0}{blows.Count(static b => b.Fell),6}{after,9:0.00}");
+                var met = blows.Where(static b => b.Life > 0).DefaultIfEmpty().ToArray();
+                Console.Write($"{blows.Average(static b => b.Life),8:0.0}{blows.Count(static b => b.Fell),6}{met.Average(static b => b.After),9:0.00}"
+                    + $"{met.Average(static b => b.Moved),7:0.0}");
             }
             Console.WriteLine();
         }
     }
 
-    private static (float Life, bool Fell, double After) Strike(string name, double held, int seed)
+    private static (float Life, bool Fell, double After, float Moved) Strike(string name, double held, int seed)
     {
         using var night = Night.In(GameScene.ModernBar, seed);
         night.Run(2.5);
@@ -55,16 +56,18 @@ internal static class Weapons
             night.LookAt(head.Position);
             night.Run(0.2); // or the turn of the view would choose the side
         }
-        float before = patron.life;
+        (float before, var stood) = (patron.life, patron.GetRootPosition());
         Input.Release(Key.MouseRight);
         double after = 0;
         bool fell = false;
+        float moved = 0;
         for (int i = 0; i < World.FramesPerSecond; i++)
         {
             night.World.RunFrames();
             if (after == 0 && patron.life < before) after = (i + 1) / (double)World.FramesPerSecond;
             fell |= patron.isFallDown;
+            moved = Math.Max(moved, Vector3.Distance(stood, patron.GetRootPosition()));
         }
-        return (before - patron.life, fell, after);
+        return (before - patron.life, fell, after, moved);
     }
 }

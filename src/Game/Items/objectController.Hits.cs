@@ -139,7 +139,7 @@ public partial class objectController
 
     private void Strike(Contact contact, Bipedal victim, CWRigidBody segment, Vector3 way)
     {
-        bool isSwung = entityGrabber.OrNull()?.GetHandPoint() is { Swings: true };
+        bool isSwung = entityGrabber.OrNull()?.GetHandPoint() is { Wields: true };
         if (isSwung && !victim.isGuarding) segment = Blow.BehindArm(segment);
         var feedback = Feedback(segment, way * EffectiveMass * (shootable ? 5 : 1) * Math.Max(1, extraForceOnHit), isWeighed: true);
 

@@ -117,6 +117,7 @@ public sealed class HandPoint : Component
     }
 
     private const float Swinging = 7.5f; // units a second: on its way back it is slower
+    private const float Wielding = 4.5f; // what is long turns about it: the hand is slower when that lands, and slower still while it raises it
 
     private const float FollowsThrough = 0.8f; // seconds
 
@@ -125,6 +126,9 @@ public sealed class HandPoint : Component
 
     /// <summary>It is on its way to somebody, with whatever it holds.</summary>
     public bool Swings => swings;
+
+    /// <summary>What it holds strikes with the arm behind it.</summary>
+    public bool Wields => swings || !isGentle && handVelocity.Length() > Wielding;
 
     /// <summary>It swings, or has just done so: what hangs on a chain in it comes later.</summary>
     public bool HasSwung => Time.Now < swungUntil;
