@@ -346,6 +346,7 @@ public sealed class RoofTests : IDisposable
         table.Run(5);
         int all = table[0].Ask(static () =>
         {
+            GameGlobeData.SetGodModeOn(true); // or the night may be lost before he is back
             GameManager.instance!.StartCombat();
             return GameManager.instance.KnockOutsToGo;
         });

@@ -129,11 +129,11 @@ public sealed class SaloonTests : IDisposable
     public void TheBullThrowsWhoeverComesNearWhenSomebodyAnnoysIt()
     {
         var bull = Scenes.Find<MechanicalBull>()!;
-        var rider = Stand(night.Manager.currentAliveEnemies[0], bull.Object.Position.AddX(2.2f) with { Y = 0 });
         Throw(Barware.BeerBottle, from: bull.Object.Position + new Vector3(-3, 1, 0), new(14, 1, 0));
         night.Run(0.5);
 
         Assert.True(bull.IsBucking, "it minds nothing");
+        var rider = Stand(night.Manager.currentAliveEnemies[0], bull.Object.Position.AddX(2.2f) with { Y = 0 });
         bool thrown = false;
         for (int i = 0; i < 80 && !thrown; i++, night.Run(0.1)) thrown = rider.isFallDown;
         Assert.True(thrown, $"{rider.realName} stands beside it at {rider.animator!.Object.Position}");
