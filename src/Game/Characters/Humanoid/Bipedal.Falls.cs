@@ -116,7 +116,7 @@ public partial class Bipedal
         const float High = 1.8f, OnABench = 1.2f, Slips = 2.4f, Gathers = 0.35f, Longest = 4; // units above the floor, units a second, more in each frame, seconds
         const float Aside = 0.1f, Eased = 0.5f; // units: nearer, and there is floor right below him; share of his weight that doesn't hold him there
         const float Behind = 0.8f, Lifts = 4; // units before a leg in which something keeps it, and units a second at which it comes up over that
-        const float Wedged = 0.8f; // seconds: whoever still hangs there then is caught between bench and table, and comes up with a heave
+        const float Wedged = 0.8f; // seconds: whoever still hangs there then is caught behind something, and comes up with a heave
         var hips = controller!.root.Object.Position;
         var below = hips with { Y = GameGlobeData.planeLevel };
         float room = NavMesh.RoomAt(below);
@@ -132,7 +132,7 @@ public partial class Bipedal
         var aside = (floor - hips) with { Y = 0 };
         bool isOnHisHead = aside.Length() < Aside && lying.Length > 0; // beside it, and his legs still lean there
         var way = MathLib.Direction(isOnHisHead ? (hips - lying[0].Body.Object.Position) with { Y = 0 } : aside);
-        bool isWedged = isInABooth && Time.Now > fallenAt + lies + Wedged;
+        bool isWedged = Time.Now > fallenAt + lies + Wedged;
         float gathers = isWedged ? 3 * Gathers : Gathers;
         foreach (var muscle in isOnHisHead ? lying : marionette.Muscles.AsEnumerable())
         {
