@@ -57,8 +57,11 @@ public sealed class Marionette : Component
     /// <summary>His arms move among glasses and furniture without sweeping them away: only what flies at him meets them.</summary>
     public bool IsAtEase { get; set { if (field != value) { field = value; Release(); } } }
 
-    /// <summary>At ease on a chair or bench: his legs are among those of the table, and no limp leg gets caught between them.</summary>
+    /// <summary>At ease on a chair: his legs are among those of the table.</summary>
     public bool IsSeated { get; set { if (field != value) { field = value; Release(); } } }
+
+    /// <summary>At ease on a bench: no limp leg gets caught between his.</summary>
+    public bool IsOnABench { get; set { if (field != value) { field = value; Release(); } } }
 
     /// <summary>Let go of, it first comes into the pose in which a movement begins, which waits for it: for somebody who gets up.</summary>
     public bool JoinsFirst { get; set; }
@@ -257,8 +260,8 @@ public sealed class Marionette : Component
     {
         if (IsAtEase && !isLetGo)
         {
-            bool isUnderTable = IsSeated && muscles[segment].IsLeg;
-            if ((isUnderTable || muscles[segment].IsArm) && !IsSomebodyOrFlies(other.Body) || isUnderTable && IsLimpLeg(other.Body)) return false;
+            bool isLeg = muscles[segment].IsLeg;
+            if ((muscles[segment].IsArm || IsSeated && isLeg) && !IsSomebodyOrFlies(other.Body) || IsOnABench && isLeg && IsLimpLeg(other.Body)) return false;
         }
         if (muscles[segment].IsCaught && other.Body?.Figure is null) return false;
         if (other.Body is not { } body || body is { IsKinematic: true, Figure: null })

@@ -170,7 +170,8 @@ public sealed class Patience(EnemyBip whose)
     /// <summary>A step back, if he stands. Out of a booth there is none.</summary>
     public void GiveWay(PlayerBip boxer)
     {
-        if (whose is { Sits: false, isNetworked: false, Object.IsActive: true }) whose.Run(StepBackFrom(boxer));
+        bool sits = whose.SitsInABooth || whose.seating is { IsSitting: true };
+        if (!sits && whose is { isNetworked: false, Object.IsActive: true }) whose.Run(StepBackFrom(boxer));
     }
 
     private IEnumerator<Wait> StepBackFrom(PlayerBip boxer)

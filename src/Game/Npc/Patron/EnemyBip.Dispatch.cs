@@ -19,7 +19,7 @@ public partial class EnemyBip
         if (marionette.Exists())
         {
             marionette.IsAtEase = State is EnemyState.Hangingout or EnemyState.Coming && !isHurting;
-            marionette.IsSeated = Sits && !isWalkToAim;
+            marionette.IsOnABench = SitsInABooth && !isWalkToAim;
         }
         if (characterIsReady && !isDragging && !isNetworked && stranded.IsLost())
         {

@@ -10,9 +10,6 @@ public partial class EnemyBip
     /// <summary>On a bench of the room, behind a table: there is no room to stand, and no way back in.</summary>
     public bool SitsInABooth => seating is null && Hangingout.StartsWith("Sit", StringComparison.Ordinal);
 
-    /// <summary>There, or on a chair.</summary>
-    public bool Sits => SitsInABooth || seating is { IsSitting: true };
-
     /// <summary>What he does needs no counter, no piano and no chair: he can do it beside anybody.</summary>
     public bool strolls;
 

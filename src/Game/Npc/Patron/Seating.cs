@@ -128,12 +128,14 @@ public sealed class Seating : Component
     {
         seat = free;
         seat.Bear(enemy, place);
+        enemy.marionette!.IsSeated = true;
     }
 
     private void Leave(Vector3 push)
     {
         seat!.LetGo(push);
         seat = null;
+        enemy.marionette!.IsSeated = false;
     }
 
     private Perch? FindSeat(Vector3 here)
