@@ -11,7 +11,7 @@ namespace LastOrders.Bench;
 internal static class BareSteps
 {
     /// <summary>What the game has reached. The best of some runs varies by a tenth; what is above that is the game's own fault.</summary>
-    private const double FirstBar = 1.9, Fight = 2.0, StillRoom = 1.3, TooMuch = 1.1;
+    private const double Fight = 2.0, StillRoom = 1.3, TooMuch = 1.1;
 
     private const int Rounds = 5;  // on a busy machine
     private const int Enough = 12; // seconds of fighting a night
@@ -26,7 +26,7 @@ internal static class BareSteps
             typeof(Rehearsal).Assembly);
         bool isGood = true;
         foreach (var venue in venues.Split(',').Select(Enum.Parse<GameScene>))
-            isGood &= Keeps($"a fight in {venue}", venue == GameScene.ModernBar ? FirstBar : Fight, runs, (seed, tally) => Brawl(venue, seed, tally));
+            isGood &= Keeps($"a fight in {venue}", Fight, runs, (seed, tally) => Brawl(venue, seed, tally));
         isGood &= Keeps("a still room", StillRoom, runs, static (_, tally) => Room(12, 200, tally));
         foreach (var venue in Venues.All.Where(static venue => venue.Patrons.Length > 0)) isGood &= IsQuiet(venue.Scene);
         return isGood;
