@@ -88,7 +88,7 @@ internal static class BareSteps
         Preferences.Open(null);
         using var world = new World();
         Resources.Offer("SettingsManager", static () => new SettingsManager());
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         Scenes.Add(PhysicsSteps.Level(100, 0.6f));
         Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) })

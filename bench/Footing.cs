@@ -24,7 +24,7 @@ internal static class Footing
     {
         using var world = new World(seed);
         Resources.Offer("SettingsManager", static () => new SettingsManager());
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         Scenes.Add(new SceneObject("floor", new BoxCollider { Size = new(200, 2, 200) })
         {

@@ -8,7 +8,7 @@ internal static class PhysicsSteps
     public static void Run(int things, int seconds)
     {
         using var world = new World();
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         Scenes.Add(Level(100, 0.6f));
         var random = new Random(1);

@@ -13,7 +13,7 @@ public sealed class ItemSoundTests
     public void OnlyWhatMaySoundsOverItself(bool canSpam, float nextActivationDelay, float again, bool isHeardAgain)
     {
         using var world = new World();
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         var voice = new AudioSource();
         var sound = new SoundEffectComponent

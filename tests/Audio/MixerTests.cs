@@ -12,7 +12,7 @@ public sealed class MixerTests : IDisposable
         mixer = AudioMixer.Master;
         mixer.IsHeard = true;
         mixer.RoomShare = 0;
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         Scenes.Add(new SceneObject("ears", new AudioListener()));
     }

@@ -256,7 +256,7 @@ public sealed class RadioTests
 
     private static (BoomboxPlayer, BoomboxPlayer) Two()
     {
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         Scenes.Add(Sounds.Manager.Build());
         Scenes.Add(new SceneObject("stations", new MusicSourceStatic { musicData = Stations.All }, new AudioSync()));

@@ -9,7 +9,7 @@ public sealed class SoundManagerTests : IDisposable
 
     public SoundManagerTests()
     {
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         sounds = Sounds.Manager.Make().Get<SoundManager>()!;
     }

@@ -7,7 +7,7 @@ public sealed class CameraTests : IDisposable
 
     public CameraTests()
     {
-        Scenes.Register(new SceneEntry(0, "here", static _ => { }));
+        Scenes.Register(new SceneEntry("here", static _ => { }));
         Scenes.Load("here");
         Scenes.Add(new SceneObject("eye", camera));
     }

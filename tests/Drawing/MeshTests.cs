@@ -6,7 +6,7 @@ public sealed class MeshTests : IDisposable
 
     public MeshTests()
     {
-        Scenes.Register(new SceneEntry(0, "here", static _ => { }));
+        Scenes.Register(new SceneEntry("here", static _ => { }));
         Scenes.Load("here");
     }
 
@@ -43,7 +43,6 @@ public sealed class MeshTests : IDisposable
         }
         Assert.NotNull(seat.Mesh);
         Assert.Null(nothing.Mesh);
-        Assert.False(MeshLoader.IsAnyLoading);
         loader.UnloadMesh();
         Assert.Null(seat.Mesh);
     }

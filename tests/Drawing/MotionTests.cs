@@ -9,7 +9,7 @@ public sealed class MotionTests : IDisposable
 
     public MotionTests()
     {
-        Scenes.Register(new SceneEntry(0, "here", static _ => { }));
+        Scenes.Register(new SceneEntry("here", static _ => { }));
         Scenes.Load("here");
     }
 

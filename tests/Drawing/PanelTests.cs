@@ -7,7 +7,7 @@ public sealed class PanelTests : IDisposable
 
     public PanelTests()
     {
-        Scenes.Register(new SceneEntry(0, "here", static _ => { }));
+        Scenes.Register(new SceneEntry("here", static _ => { }));
         Scenes.Load("here");
     }
 

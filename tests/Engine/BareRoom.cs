@@ -7,7 +7,7 @@ public abstract class BareRoom : IDisposable
 
     protected BareRoom()
     {
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         Add("floor", new(0, -0.5f, 0), new BoxCollider { Size = new(60, 1, 60) });
         world.Advance(0.1);

@@ -9,7 +9,7 @@ public sealed class MarkTests : IDisposable
 
     public MarkTests()
     {
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         Stand(new(Thick, 6, Thick), new(0, 3, 0));
         Stand(new(8, 6, 0.1f), new(0, 3, 0.8f)); // a wall behind the post

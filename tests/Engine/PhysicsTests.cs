@@ -7,7 +7,7 @@ public sealed class PhysicsTests : IDisposable
 
     public PhysicsTests()
     {
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
     }
 
@@ -528,7 +528,7 @@ public sealed class PhysicsTests : IDisposable
         var first = Tumble();
         world.Dispose();
         using var again = new World();
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         Assert.Equal(first, Tumble());
 

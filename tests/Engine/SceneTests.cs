@@ -5,14 +5,14 @@ public sealed class SceneTests : IDisposable
     private readonly World world = new();
     private readonly List<string> heard = [];
 
-    public SceneTests() => Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+    public SceneTests() => Scenes.Register(new SceneEntry("room", static _ => { }));
 
     public void Dispose() => world.Dispose();
 
     [Fact]
     public void WhatWasSpiltInOnePlaceIsntSeenInTheNext()
     {
-        Scenes.Register(new SceneEntry(1, "bar", static _ => { }, static () => { }));
+        Scenes.Register(new SceneEntry("bar", static _ => { }, static () => { }));
         Scenes.Load("bar");
         Decals.Add(DecalShape.Puddle, default, Vector3.UnitY, 1, Vector4.One);
         Scenes.Load("bar");

@@ -9,7 +9,7 @@ internal sealed class Ring : IDisposable
     {
         World = new World(seed);
         Resources.Offer("SettingsManager", static () => new SettingsManager());
-        Scenes.Register(new SceneEntry(0, "ring", static _ => { }, null));
+        Scenes.Register(new SceneEntry("ring", static _ => { }, null));
         Scenes.Load("ring");
         Put(new Vector3(60, 2, 60), new(0, -1, 0)).Tag = "ground";
         states.loadFromFile(Resources.ReadText("controllers/patron.txt"), "patron.txt");

@@ -72,7 +72,7 @@ public sealed class NightTests
     {
         using var night = Night.FromTheStart();
         night.ExpectsErrors = true;
-        Scenes.Register(new SceneEntry(99, "broken", static _ => throw new InvalidDataException("on purpose")));
+        Scenes.Register(new SceneEntry("broken", static _ => throw new InvalidDataException("on purpose")));
         using var silence = new Silence();
         SceneLoader.LoadSinglePlayerScene("broken", 0, false);
         night.Run(10);

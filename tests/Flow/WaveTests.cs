@@ -43,7 +43,7 @@ public sealed class WaveTests
     public void WithoutAListOfItsOwnEverybodyComesOnceAndThenItIsWon()
     {
         using var night = Night.In(GameScene.ModernBar);
-        Scenes.Register(new SceneEntry(-1, "Tavern", static scene => new Tavern().Build(scene)));
+        Scenes.Register(new SceneEntry("Tavern", static scene => new Tavern().Build(scene)));
         Scenes.Load("Tavern");
         night.RunUntil(() => night.State == GameState.Starting, within: 5);
         night.Manager.StartCombat();

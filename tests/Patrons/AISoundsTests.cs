@@ -9,7 +9,7 @@ public sealed class AISoundsTests : IDisposable
     [Fact]
     public void LinesFollowTheStageAndOnlyPainInterrupts()
     {
-        Scenes.Register(new SceneEntry(0, "room", static _ => { }));
+        Scenes.Register(new SceneEntry("room", static _ => { }));
         Scenes.Load("room");
         var source = new AudioSource();
         var voice = new AISoundsController

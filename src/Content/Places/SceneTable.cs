@@ -1,16 +1,15 @@
 namespace LastOrders.Content;
 
-/// <summary>Every scene by its fixed index, and which of them can be opened.</summary>
+/// <summary>Which scenes can be opened, and the numbers of the oldest ones.</summary>
 public static class SceneTable
 {
-    /// <summary>The index is the place in the list; peers name scenes by it, so none ever moves.</summary>
+    /// <summary>The index is the place in the list, so none ever moves. A new scene needs none: it is opened by its name.</summary>
     private static readonly string[] Names =
     [
         "splash", "Loading", "Setup", "Networking", "SP_MainMenu", "SP_ModernBar", "SP_SaloonBar", "SP_RooftopBar", "SP_Alley_miniBar",
         "SP_PC_RooftopBar", "SP_AlleyBar", "SP_WallMart", "SP_PC_WallMart", "SP_PoliceStation", "SP_Airport", "SP_Carnival", "ItemTestScene",
     ];
 
-    /// <summary>Only what stands in the list can be a scene: new ones go to its end.</summary>
     public static int GetSceneIndex(string name) =>
         Array.IndexOf(Names, name) is >= 0 and var index ? index : throw new KeyNotFoundException($"'{name}' isn't in the list of scenes.");
 
@@ -30,7 +29,7 @@ public static class SceneTable
     }
 
     private static void Offer(string name, Action<Scene> build, Action? preload = null) =>
-        Scenes.Register(new SceneEntry(GetSceneIndex(name), name, build, preload));
+        Scenes.Register(new SceneEntry(name, build, preload));
 
     /// <summary>What may turn up anywhere: in a hand, on a back, in a drink, on a plate.</summary>
     private static readonly string[] Anywhere =

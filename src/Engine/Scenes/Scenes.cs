@@ -102,9 +102,9 @@ public sealed class Scene
     }
 }
 
-/// <summary>How a scene comes to be: its fixed index, its name, and what stands in it.</summary>
+/// <summary>How a scene comes to be: its name, and what stands in it.</summary>
 /// <param name="Preload">Reads what the scene will need, on another thread where there is a picture to keep moving.</param>
-public sealed record SceneEntry(int Index, string Name, Action<Scene> Build, Action? Preload = null)
+public sealed record SceneEntry(string Name, Action<Scene> Build, Action? Preload = null)
 {
     /// <summary>It has files of its own, so others may be forgotten for it.</summary>
     public bool IsPlace => Preload is not null;

@@ -5,8 +5,6 @@ namespace LastOrders.Rehearsals;
 /// <summary>A photographer's corner in which one thing or one person stands alone: <c>./play --show Pint Gus</c>.</summary>
 public sealed class Showroom : Venue
 {
-    private const int Index = 1000; // no place of the game
-
     private readonly string[] names;
 
     private Showroom(string[] names) => this.names = names;
@@ -17,7 +15,7 @@ public sealed class Showroom : Venue
     /// <param name="names">Things of the catalogue, whole shelves of it, or people.</param>
     public static void Open(params string[] names)
     {
-        Scenes.Register(new SceneEntry(Index, "Showroom", scene => new Showroom(Exhibit.AllOf(names)).Build(scene)));
+        Scenes.Register(new SceneEntry("Showroom", scene => new Showroom(Exhibit.AllOf(names)).Build(scene)));
         StartUp.Open("Showroom");
     }
 
