@@ -71,8 +71,10 @@ public sealed class GunTests : IDisposable
     [InlineData("AutoPistol")]
     [InlineData("Revolver")]
     [InlineData("GraffitiSpray")]
-    public void TheShortestPullIsAShot(string name)
+    [InlineData("Revolver", false)] // one button both holds and shoots
+    public void TheShortestPullIsAShot(string name, bool hasTwoButtons = true)
     {
+        SettingsManager.instance.UseSeparateGrabGrip = hasTwoButtons;
         int shots = 0;
         night.Give(Catalogue.All.Single(kind => kind.Name == name)).Get<GunController>()!.shootDelegate += () => shots++;
         night.Run(0.5);

@@ -4,17 +4,20 @@ namespace LastOrders.Tests;
 public sealed class FistTests : IDisposable
 {
     private readonly Night night = Night.In(GameScene.ModernBar, seed: 7);
-    private readonly EnemyBip patron;
+    private EnemyBip patron;
 
-    public FistTests()
+    public FistTests() => patron = FaceSomebody();
+
+    private EnemyBip FaceSomebody()
     {
         night.Run(2.5);
-        patron = night.Manager.getEnemyWithID(0)!;
+        var patron = night.Manager.getEnemyWithID(0)!;
         float facing = Yaw.Of(patron.animator!.Object.Forward);
         var place = patron.GetRootPosition() with { Y = 0 } + Vector3.Transform(new(0, 0, 2.8f), Yaw.Turn(facing));
         night.Manager.transferPlayerPosition(place, Yaw.Turn(facing + MathF.PI), true);
         night.Run(0.8);
         night.LookAt(patron.getBodyByName("head")!.Object.Position);
+        return patron;
     }
 
     public void Dispose() => night.Dispose();
@@ -36,6 +39,16 @@ public sealed class FistTests : IDisposable
         Assert.False(Fist.CanPunch(1, 100));
         night.Run(0.3);
         Assert.True(Fist.CanPunch(1, 100));
+    }
+
+    [Fact]
+    public void TheHandsCanAlsoStrikeByTheirDamageDealers()
+    {
+        SettingsManager.instance.newPunchSystem = true;
+        Scenes.Load("SP_ModernBar");
+        patron = FaceSomebody();
+        night.Tap(Key.MouseRight, then: 0.5);
+        Assert.Equal(80, patron.life);
     }
 
     /// <summary>Only blows are blows: not whoever ducks beside somebody, nor arms that he holds before his face.</summary>

@@ -128,7 +128,7 @@ public static class Players
             Layer = Layers.Hands, Tag = GrabbableEntity.TouchPoint, LocalPosition = new(0, FistMiddle, 0),
         });
 
-        var dealer = new DamageDealer { rb = hand, dealerSourceType = Damage.SourceType.Player, Enabled = false };
+        var dealer = new DamageDealer { rb = hand, dealerSourceType = Damage.SourceType.Player, Enabled = SettingsManager.instance.newPunchSystem };
         grabber.handPoint = new HandPoint { entityGrabber = grabber, damageDealer = dealer, baseMaxForce = 250 };
         hand.Object.Add(dealer);
         hand.Object.Add(grabber.handPoint);

@@ -106,7 +106,7 @@ public partial class GunController : objectController
     public override void ResetGrab()
     {
         OnTriggerReleased(sendNetworkMessage: true);
-        if (!SeparateGrip) EndGrab();
+        if (!SeparateGrip) entityGrabber.OrNull()?.EndGrab(); // a hand that opens has called this
     }
 
     public bool CheckIfIsCloseEnough(EntityGrabber? grabber) =>

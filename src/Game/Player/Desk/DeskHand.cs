@@ -55,8 +55,9 @@ internal sealed partial class DeskHand
     /// <summary>The mouse moves it about: what it touches counts, and not what one looks at.</summary>
     public bool IsFeeling => move is FreeHand;
 
-    /// <summary>A fist holds its grip; a hand that reaches, drops or throws opens.</summary>
-    public float Grip => move.IsOpen || openFor > 0 ? 0 : 1;
+    /// <summary>A fist holds its grip; a hand that reaches, drops or throws opens. What stays in an open hand is used by closing it.</summary>
+    public float Grip => move.IsOpen || openFor > 0 || !SettingsManager.instance.UseSeparateGrabGrip && Held?.objectController.OrNull()?.CanDropObject() == false
+        ? 0 : 1;
 
     public EntityGrabber? Grabber => desk.GrabberOf(Which);
 
