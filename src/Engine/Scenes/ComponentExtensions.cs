@@ -8,7 +8,7 @@ public static class ComponentExtensions
 
     /// <summary>
     /// From now on it knows all that another one of exactly its kind knows; its object, its number and its routines stay its own. Not for colliders
-    /// and bodies: two would claim the same place in the solver.
+    /// and bodies: two would claim the same place in the solver. Kept for whoever copies components: nobody does yet.
     /// </summary>
     public static T? GetCopyOf<T>(this T comp, T other) where T : Component
     {

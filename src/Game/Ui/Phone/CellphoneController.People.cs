@@ -73,10 +73,7 @@ public sealed partial class CellphoneController
 
     public void AskForText(Wanted wanted)
     {
-        typing = (wanted, new TextField
-        {
-            Text = wanted.start, isMarked = wanted.isWrittenAnew, most = wanted.most, takes = wanted.takes, size = new(290, 34), fills = true,
-        });
+        typing = (wanted, new TextField { Text = wanted.start, isMarked = wanted.isWrittenAnew });
         ReleaseButtons(); // the player may begin at once
         SwitchMenu(PhoneMenuType.Typing);
     }
@@ -85,7 +82,7 @@ public sealed partial class CellphoneController
     internal SceneObject BuildTyping()
     {
         var (wanted, old) = typing!.Value;
-        var line = new TextField().GetCopyOf(old)!;
+        var line = new TextField { Text = old.Text, isMarked = old.isMarked, most = wanted.most, takes = wanted.takes, size = new(290, 34), fills = true };
         typing = (wanted, line);
         return TypingPage.Build(this, wanted, line);
     }
