@@ -1,8 +1,7 @@
 namespace LastOrders.Content;
 
 /// <summary>
-/// Every place that is played. Scenes, levels, what is read ahead and the doors of the street follow from this list: a new place is
-/// a class, a model and a line here.
+/// Every place that is played. Scenes, levels and what is read ahead follow from this list: a new place is a class, a model and a line here.
 /// </summary>
 public static class Venues
 {
