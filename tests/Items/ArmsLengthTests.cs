@@ -19,13 +19,13 @@ public sealed class ArmsLengthTests
     {
         using var night = Night.In(GameScene.SaloonBar, seed: 4);
         var he = Before(night, name, 1.8f);
-        for (int shot = 0; shot < 6; shot++)
+        for (int shot = 0, felt = 0; shot < 6; shot++)
         {
             float life = he.life;
             Shoot(night, he);
-            if (he.life < life) return;
+            if (he.life < life && ++felt == 3) return;
         }
-        Assert.Fail("Six shots, and he has felt none.");
+        Assert.Fail("Six shots, and he has felt less than three.");
     }
 
     [Theory, InlineData("Shotgun"), InlineData("CorkRifle"), InlineData("Flamethrower"), InlineData("Revolver")]

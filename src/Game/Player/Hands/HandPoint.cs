@@ -196,7 +196,7 @@ public sealed class HandPoint : Component
     public float minPunchSpeedPuppet = 1.5f, minSlapSpeedPuppet = 6.5f;
 
     /// <summary>How fast a closed and an open hand must meet somebody (units a second).</summary>
-    public float minHitSpeedPunch = 1.5f, minHitSpeedSlap = 6;
+    public float minHitSpeedPunch, minHitSpeedSlap;
 
     /// <summary>Real seconds from one hit to the next.</summary>
     public float hitDelayTime = 0.25f;
@@ -216,7 +216,7 @@ public sealed class HandPoint : Component
 
     public float GetForceMultiplier() => strenghtLevelForceChange * Strength + 1;
     public float GetDamageMultiplier() => strenghtLevelDamageChange * Strength + 1;
-    public float getBaseAttackForce() => baseAttackForcePuppet * GetForceMultiplier() - 4;
+    public float getBaseAttackForce() => baseAttackForcePuppet * GetForceMultiplier() - 4; // 12 for a usual arm, 60 for a strong one
 
     private int Strength => ownerPlayer.OrNull()?.playerStrengthLevel ?? 0;
 
