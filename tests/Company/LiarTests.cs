@@ -43,6 +43,24 @@ public sealed class LiarTests
         table.RunUntil(() => table[0].Ask(static () => Conduit.Connections.Count) == 0, within: 120);
     }
 
+    /// <summary>A second body of his has the host's head and hands.</summary>
+    [Fact]
+    public void NobodyTakesAnothersHands()
+    {
+        using var table = Table.Of(3);
+        table.Run(2);
+        table[2].Do(static () =>
+        {
+            var his = GameManager.instance!.players.Find(static player => player.network!.entity!.Owner == 0)!.network!.state!;
+            var twin = Conduit.Instantiate(ConduitPrefabs.Player_Network_Loader, default, Quaternion.Identity).Get<PlayerNetwork>()!.state!;
+            (twin.characterID, twin.headController, twin.leftHandController, twin.rightHandController) =
+                (2, his.headController, his.leftHandController, his.rightHandController);
+        });
+        table.Run(2);
+        Assert.All(table.Seats.Take(2), static seat => Assert.True(seat.Ask(static () =>
+            GameManager.instance!.players.TrueForAll(static player => player.playerRightHandController!.OwnerPlayer == player))));
+    }
+
     /// <summary>He stands at the door and says that everything lies in pieces.</summary>
     [Theory, InlineData(GameScene.PoliceStation), InlineData(GameScene.SaloonBar), InlineData(GameScene.AlleyBar)]
     public void NobodyBreaksSceneryFromAfar(GameScene place)

@@ -31,7 +31,7 @@ public sealed class ThingDeeds : PeerListener
 
     public override void OnEvent(ClientSnapTurn received)
     {
-        if (Conduit.IsHost) On<IItem>(received.Object)?.SnapTurnItem();
+        if (Conduit.IsHost && On<IItem>(received.Object) is { } item && HadIt(received, (Component)item)) item.SnapTurnItem();
     }
 
     /// <summary>A shaken bottle sprays.</summary>

@@ -100,7 +100,9 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
         && PointOf(state.headController) is not null && PointOf(state.leftHandController) is not null && PointOf(state.rightHandController) is not null
         && GameManager.instance.OrNull() is { GameState: >= GameState.OutSide } level && level.getActionsData(0) is not null;
 
-    private static PlayerControllerNetwork? PointOf(ConduitEntity? point) => point.OrNull()?.Get<PlayerControllerNetwork>();
+    /// <summary>Whoever names another's head and hands gets no body: it would take them from him.</summary>
+    private PlayerControllerNetwork? PointOf(ConduitEntity? point) =>
+        point.OrNull() is { } named && named.Owner == entity!.Owner ? named.Get<PlayerControllerNetwork>() : null;
 
     private const float MostNod = 0.8f; // radians: with its chin on the chest a head looks broken
 
@@ -201,7 +203,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     public override void OnEvent(HandGestureChanged received)
     {
-        if (entity!.IsOwner || !playerBip.Exists() || !Enum.IsDefined((HandGestures)received.gesture)) return;
+        if (entity!.IsOwner || received.Sender != entity.Owner || !playerBip.Exists() || !Enum.IsDefined((HandGestures)received.gesture)) return;
         playerBip.SetHandGesture(received.hand == (int)PlayerHand.LeftHand ? PlayerHand.LeftHand : PlayerHand.RightHand, (HandGestures)received.gesture, false);
     }
 
