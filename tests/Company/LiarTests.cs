@@ -43,6 +43,26 @@ public sealed class LiarTests
         table.RunUntil(() => table[0].Ask(static () => Conduit.Connections.Count) == 0, within: 120);
     }
 
+    /// <summary>He asks one of them on and on how tall he is, and the host how the night stands: nobody would hear anything else for minutes.</summary>
+    [Fact]
+    public void NobodyShoutsTheOthersDown()
+    {
+        using var table = Table.Of(3);
+        table.Run(2);
+        table[2].Do(static () =>
+        {
+            var friend = GameManager.instance!.players.Find(static player => player.network!.entity!.Owner == 1)!.network!.entity;
+            for (int i = 0; i < 10_000; i++)
+            {
+                PlayerRequestHeight.Post(friend);
+                ClientRequestGameInfo.Post(GlobalTargets.OnlyServer);
+            }
+        });
+        table.Run(4);
+        Assert.InRange(table[0].Ask(static () => Conduit.Connections[0].Talk.Unheard), 0, 50);
+        Assert.InRange(table[1].Ask(static () => Conduit.Connections[0].Talk.Unheard), 0, 50);
+    }
+
     /// <summary>A second body of his has the host's head and hands.</summary>
     [Fact]
     public void NobodyTakesAnothersHands()

@@ -33,6 +33,7 @@ public sealed class ConduitEntity : Component
 
     private readonly uint[] owed = new uint[Session.Most]; // by slot: fields that haven't been acknowledged there
     private readonly long[] changedAt = new long[32];      // by field: the tick in which it last changed
+    private Allowance[]? answers;                          // by slot
 
     internal uint OwedTo(int slot) => owed[slot];
 
@@ -63,6 +64,9 @@ public sealed class ConduitEntity : Component
             if (slot != Owner) owed[slot] |= state.Changed;
         state.Changed = 0;
     }
+
+    /// <summary>Who asks about it on and on isn't answered: its owner would have nothing else to say.</summary>
+    internal bool MayAsk(int slot) => (answers ??= new Allowance[Session.Most])[slot].Take(Time.RealNow, atOnce: 4, aSecond: 1);
 
     /// <summary>A packet of this tick has arrived: what hasn't changed since is known there.</summary>
     internal void Settle(int slot, uint fields, long tick)

@@ -87,9 +87,12 @@ public sealed partial class GameManager
         }
     }
 
+    private Allowance answers;
+
+    /// <summary>All hear the answer: there is no need for one to everybody who asks on and on.</summary>
     public override void OnEvent(ClientRequestGameInfo received)
     {
-        if (!Conduit.IsHost) return;
+        if (!Conduit.IsHost || !answers.Take(Time.RealNow, atOnce: 4, aSecond: 2)) return;
         SendGameInfo();
         SendWeaponsModeEvent(GameGlobeData.GetWeaponsModeOn());
         if (GameGlobeData.GetGodModeOn()) SendGodMode(true);

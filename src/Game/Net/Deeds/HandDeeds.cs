@@ -146,7 +146,7 @@ public sealed class HandDeeds : PeerListener
     public override void OnEvent(PlayerControllerNetworkSync received)
     {
         if (PointOf(received.PlayerControllerNetworkEntity) is not { } point) return;
-        if (received.Request) point.SendPlayerControllerNetworkSync();
+        if (received.Request && point.entity!.MayAsk(received.Sender)) point.SendPlayerControllerNetworkSync();
         else if (On<PlayerBip>(received.PlayerBipEntity) is { } owner && received.PlayerBipEntity!.Owner == point.entity!.Owner) point.OwnerPlayer = owner;
     }
 }

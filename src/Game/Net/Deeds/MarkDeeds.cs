@@ -14,19 +14,12 @@ public sealed class MarkDeeds : PeerListener
     }
 
     private const float AtOnce = 12, InASecond = 12;
-    private static (float Marks, float At) room;
+    private static Allowance room;
 
-    static MarkDeeds() => World.OnFresh(static () => room = (AtOnce, 0));
+    static MarkDeeds() => World.OnFresh(static () => room = default);
 
     /// <summary>Ketchup that is squeezed on and on would drown out everything else that friends have to say: what is too much nobody sees.</summary>
-    public static bool HasRoom()
-    {
-        if (!Conduit.IsRunning) return true;
-        room = (Math.Min(AtOnce, room.Marks + (Time.Now - room.At) * InASecond), Time.Now);
-        if (room.Marks < 1) return false;
-        room.Marks--;
-        return true;
-    }
+    public static bool HasRoom() => !Conduit.IsRunning || room.Take(Time.Now, AtOnce, InASecond);
 
     /// <summary>What only this peer has seen come: its last marks on things and people.</summary>
     public static void TellLast(int count)

@@ -27,7 +27,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
     private static readonly byte[] FromGuest = "guest"u8.ToArray(), FromHost = "host"u8.ToArray();
 
     private readonly ConcurrentDictionary<Place, Road> roads = new(), promised = new();
-    private readonly (double Calls, long At)[] shares = new (double, long)[Shares];
+    private readonly Allowance[] shares = new Allowance[Shares];
     private volatile RelayedPlace? relay;
 
     /// <summary>Carries what isn't the library's own.</summary>
@@ -179,15 +179,7 @@ internal sealed class SealedRoads(Identity me, bool isHost) : PacketLayerBase(Se
     /// <summary>Whoever floods the host with calls uses up his own share.</summary>
     private bool MayAnswer(Place caller)
     {
-        lock (shares)
-        {
-            ref var share = ref shares[(uint)HashCode.Combine(caller.Address) % Shares];
-            long now = Environment.TickCount64;
-            share = (Math.Min(CallsASecond, share.Calls + (now - share.At) / 1000.0 * CallsASecond), now);
-            if (share.Calls < 1) return false;
-            share.Calls--;
-            return true;
-        }
+        lock (shares) return shares[(uint)HashCode.Combine(caller.Address) % Shares].Take(Environment.TickCount64 / 1000.0, atOnce: CallsASecond, CallsASecond);
     }
 
     /// <summary>

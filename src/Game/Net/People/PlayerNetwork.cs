@@ -175,7 +175,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     /// <summary>Somebody has just built his copy. The rest he hears when he has built everybody.</summary>
     public override void OnEvent(PlayerRequestHeight received)
     {
-        if (!playerBip.Exists() || entity is not { IsOwner: true }) return;
+        if (!playerBip.Exists() || entity is not { IsOwner: true } || !entity.MayAsk(received.Sender)) return;
         SendPlayerHeightEvent(playerBip.Object.LocalScale.X);
         After(Meeting, () =>
         {

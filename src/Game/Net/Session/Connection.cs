@@ -106,10 +106,12 @@ public sealed class Connection
 internal sealed class Talk
 {
     private const int Header = 5, Longest = 900;
+    private const int AtOnce = 4000, ASecond = 100; // messages: who has just come says 120 in a second, and in a wild fight it is 50
 
     private readonly List<byte[]> unheard = [];
     private readonly List<Packet> coming = [];
     private ushort firstUnheard, hears;
+    private Allowance patience;
 
     public int Unheard => unheard.Count;
 
@@ -148,8 +150,12 @@ internal sealed class Talk
         return next;
     }
 
-    /// <summary>Reads a packet's messages, and returns those that weren't heard before; the list is valid until the next call.</summary>
-    public IReadOnlyList<Packet> Take(Packet from)
+    /// <summary>
+    /// Reads a packet's messages, and returns those that weren't heard before; the list is valid until the next call. What is far more than a game
+    /// has to say has to be said again later: passed on at once, it would keep the others from hearing anybody else.
+    /// </summary>
+    /// <param name="now">Seconds; null listens to everything.</param>
+    public IReadOnlyList<Packet> Take(Packet from, double? now)
     {
         coming.Clear();
         int heard = (ushort)(from.Get<ushort>() - firstUnheard);
@@ -157,7 +163,7 @@ internal sealed class Talk
         for (int count = from.Get<byte>(); count > 0; count--, number++)
         {
             var message = from.Part(from.Get<ushort>());
-            if (number != next) continue;
+            if (number != next || now is { } moment && !patience.Take(moment, AtOnce, ASecond)) continue;
             next++;
             coming.Add(message);
         }

@@ -83,7 +83,7 @@ public sealed partial class Session
         double sent = TimeOf(said.Get<uint>());
         from.Clock.Note(sent, Now);
         byte where = said.Get<byte>();
-        foreach (var words in from.Talk.Take(said)) Try(from, () => Obey(from, words));
+        foreach (var words in from.Talk.Take(said, IsHost ? Now : null)) Try(from, () => Obey(from, words));
         if (Current != this || where != sceneNumber || !from.IsIn) return;
         while (said.Left >= BlockHeader)
         {
