@@ -81,6 +81,26 @@ public sealed class LiarTests
             GameManager.instance!.players.TrueForAll(static player => player.playerRightHandController!.OwnerPlayer == player))));
     }
 
+    /// <summary>He is a giant of giants, has a list of friends for a name, and a brush that is wider than the bar.</summary>
+    [Fact]
+    public void NobodyIsMoreThanAGameAllows()
+    {
+        using var table = Table.Of(2);
+        table.Run(2);
+        string before = table[0].Ask(Seen);
+        table[1].Do(static () =>
+        {
+            var me = PlayerBip.Local!.network!;
+            SendPlayerHeight.Post(me.entity, 15);
+            MarkLeft.Post(null, "", "", (int)DecalShape.Stroke, default, Vector3.UnitY, Vector3.UnitX, -60, -60, default, 1, 300);
+            me.state!.nameString = "Eve\n4711\t1\tQueen of Lies";
+        });
+        table.Run(1);
+        Assert.Equal(before, table[0].Ask(Seen));
+
+        static string Seen() => $"{Peer.Friend.Object.LocalScale.X} {Peer.Friend.network!.state!.nameString} {Decals.OnRoom.Count()}";
+    }
+
     /// <summary>He stands at the door and says that everything lies in pieces.</summary>
     [Theory, InlineData(GameScene.PoliceStation), InlineData(GameScene.SaloonBar), InlineData(GameScene.AlleyBar)]
     public void NobodyBreaksSceneryFromAfar(GameScene place)

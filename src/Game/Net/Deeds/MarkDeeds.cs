@@ -50,7 +50,7 @@ public sealed class MarkDeeds : PeerListener
     public override void OnEvent(MarkLeft received)
     {
         if (!Enum.IsDefined((DecalShape)received.shape) || received.normal.LengthSquared() < 0.5f) return;
-        if (!received.IsFromHost && !(received.width <= Widest && received.height <= Widest && received.seconds <= Longest)) return;
+        if (!received.IsFromHost && !(received.width is >= 0 and <= Widest && received.height is >= 0 and <= Widest && received.seconds <= Longest)) return;
         var mark = new Decal((DecalShape)received.shape, received.point, received.normal, new(received.width, received.height),
             new(received.colour, received.opacity))
         {

@@ -10,6 +10,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
     private const float Room = 1.8f, GivesWay = 5; // units between two heads; units a second
     private const float Dressing = 3;  // seconds until the values of what the friend wears have arrived
     private const float Meeting = 1;   // seconds until whoever has just come has built everybody
+    private const float Smallest = 0.25f, Tallest = 2.1f; // scales of a body that the height page and magic can give
 
     public PlayerBip? playerBip;
 
@@ -189,7 +190,7 @@ public sealed class PlayerNetwork : EntityEventListener<IPlayerObject>
 
     public override void OnEvent(SendPlayerHeight received)
     {
-        if (received.IsFromSelf || !playerBip.Exists() || received.scale is not (> 0.1f and < 20)) return;
+        if (received.IsFromSelf || !playerBip.Exists() || received.scale is not (> Smallest and < Tallest)) return;
         playerBip.setPlayerScale(new Vector3(received.scale));
         playerBip.marionette!.Rebuild();
     }

@@ -64,11 +64,13 @@ internal sealed class Packet(byte[] bytes, int from, int end)
         At += 1 + count;
     }
 
-    /// <summary>Can be written again: a host passes it on to everybody. Broken letters grow on their way.</summary>
+    /// <summary>
+    /// Can be written again: a host passes it on to everybody. Broken letters grow on their way. It stays one line: names stand in lists.
+    /// </summary>
     public string GetText()
     {
         string text = Encoding.UTF8.GetString(Get(Get<byte>()));
-        return Encoding.UTF8.GetByteCount(text) <= LongestText ? text : throw new InvalidDataException("Too long a text.");
+        return Encoding.UTF8.GetByteCount(text) <= LongestText && !text.Any(char.IsControl) ? text : throw new InvalidDataException("Not a line of text.");
     }
 
     public void PutPose(Vector3 position, Quaternion rotation)
