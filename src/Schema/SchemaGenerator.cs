@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.Text;
@@ -19,10 +20,12 @@ public sealed class SchemaGenerator : IIncrementalGenerator
     private static void Write(SourceProductionContext output, string path, SourceText table)
     {
         List<Entry> entries = [];
+        var said = new StringBuilder(); // without comments, columns and the ends of lines, in which one computer's copy may differ from another's
         foreach (var line in table.Lines)
         {
             string text = line.ToString().Trim();
             if (text.Length == 0 || text[0] == '#') continue;
+            said.Append(string.Join(" ", text.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries))).Append('\n');
             try { entries.Add(Entry.Read(text)); }
             catch (FormatException error)
             {
@@ -44,9 +47,18 @@ public sealed class SchemaGenerator : IIncrementalGenerator
             public static class ConduitNetworkInternal_User
             {
                 public static readonly NetworkMeta[] All = [{{string.Join(", ", entries.Select(static e => e.Name + "_Meta.Instance"))}}];
+
+                /// <summary>Another one with every change: only who has the same understands what is said.</summary>
+                public const string Version = "{{Sum(said.ToString())}}";
             }
 
             """));
+    }
+
+    private static string Sum(string text)
+    {
+        using var sum = SHA256.Create();
+        return BitConverter.ToString(sum.ComputeHash(Encoding.UTF8.GetBytes(text)), 0, 8);
     }
 
     private static string File(string code) => $"""
