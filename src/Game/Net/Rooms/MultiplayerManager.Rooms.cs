@@ -22,7 +22,7 @@ public sealed partial class MultiplayerManager
 
     private static CellphoneController? Phone => PlayerBip.Local?.phoneMenu.OrNull();
 
-    /// <summary>Looks at once, and then every few seconds: the host may only just be opening, or somebody may leave.</summary>
+    /// <summary>Looks at once, and then every few seconds: the host may only just be opening. Whoever finds a full bar reads that.</summary>
     private IEnumerator<Wait> ClientLookForHostRoutine(ulong host)
     {
         if (Lobby.instance.OrNull() is not { } lobby)
@@ -30,8 +30,8 @@ public sealed partial class MultiplayerManager
             ConnectFailed();
             yield break;
         }
-        yield return ConduitUtils.Until(() => Seen() || lobby.Hosts.Any() && !IsWanted(), ForRooms);
-        for (int look = 1; look <= MostLooks; look++)
+        yield return ConduitUtils.Until(() => Seen() || IsFull() || lobby.Hosts.Any() && !IsWanted(), ForRooms);
+        for (int look = 1; look <= MostLooks && !IsFull(); look++)
         {
             if (Seen())
             {
@@ -43,8 +43,15 @@ public sealed partial class MultiplayerManager
             if (look > 1 && !lobby.Hosts.Any()) break;
             yield return ConduitUtils.Until(Seen, BetweenLooks);
         }
-        ConnectFailed();
+        if (IsFull())
+        {
+            string name = lobby.Find(host)!.Name;
+            AppReady.RequestReadyCallback(() => Tell($"{name}: {PhoneParts.Say("ID_FRIENDROW_BUSY", "Busy")}"), "connection");
+            BackToTheStreet();
+        }
+        else ConnectFailed();
 
+        bool IsFull() => !lobby.HasJustAsked && lobby.Find(host)?.Room is { IsFull: true };
         bool IsWanted() => lobby.Find(host)?.Room is { IsFull: false };
         bool Seen()
         {
