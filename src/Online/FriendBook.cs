@@ -99,16 +99,16 @@ public sealed class FriendBook
         try
         {
             if (line.StartsWith('[') && JsonSerializer.Deserialize<ulong[]>(line) is [var one, var other]) Know(one, other);
-            else if (line.StartsWith('{')) ReadChoices(JsonSerializer.Deserialize<Dictionary<ulong, HashSet<ulong>>>(line)!);
+            else if (line.StartsWith('{')) ReadChoices(JsonSerializer.Deserialize<Dictionary<ulong, HashSet<ulong>?>>(line)!);
         }
         catch (JsonException) { } // the disk was full in the middle of it
     }
 
     /// <summary>As the file once began: whom each has chosen, whether or not they have chosen him.</summary>
-    private void ReadChoices(Dictionary<ulong, HashSet<ulong>> chosen)
+    private void ReadChoices(Dictionary<ulong, HashSet<ulong>?> chosen)
     {
         foreach (var (one, his) in chosen)
-            foreach (ulong other in his)
-                if (other > one && chosen.TryGetValue(other, out var theirs) && theirs.Contains(one)) Know(one, other);
+            foreach (ulong other in his ?? [])
+                if (other > one && chosen.GetValueOrDefault(other)?.Contains(one) == true) Know(one, other);
     }
 }

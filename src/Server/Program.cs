@@ -4,6 +4,7 @@ using System.Security.Cryptography;
 using LastOrders.Cluster;
 using LastOrders.Online;
 using LastOrders.Server;
+using StackExchange.Redis;
 
 const string Help = """
     Last Orders, the service: players in all the world find their friends here, and one another.
@@ -55,7 +56,8 @@ var friends = redis == "" ? new FriendBook(Option("--friends", "friends.json")) 
 var memory = friends is null ? null : new MemoryStore(friends);
 
 var builder = WebApplication.CreateSlimBuilder();
-builder.Logging.SetMinimumLevel(LogLevel.Warning).AddFilter("Microsoft.Extensions.Hosting", LogLevel.None); // why it can't open is said below
+bool isOpen = false;
+builder.Logging.AddFilter(level => isOpen && level >= LogLevel.Warning); // why it can't open is said below
 var door = new Door(webServer);
 door.Open(builder, port);
 if (redis != "") builder.Host.Join(redis, address, silo, silo + 1);
@@ -67,10 +69,16 @@ try
 {
     if (desk is not null) relay = new Relay(key, relayPort);
     service.Start();
+    isOpen = true;
 }
 catch (Exception taken)
 {
-    Console.Error.WriteLine(taken is SocketException ? $"--relay {relayPort}: {taken.Message}" : taken.Message);
+    Console.Error.WriteLine(taken switch
+    {
+        SocketException => $"--relay {relayPort}: {taken.Message}",
+        RedisException => $"--redis {redis}: no way in.",
+        _ => taken.Message,
+    });
     return 1;
 }
 using var tidying = new Timer(_ => TidyUp(), null, 5000, 5000);

@@ -78,7 +78,7 @@ public sealed class MeetingTests
         Assert.NotNull(book.Trouble);
 
         Directory.CreateDirectory(folder);
-        File.WriteAllText(file, """{"3":[4,5],"4":[3]}""" + "\n[8,");
+        File.WriteAllText(file, """{"3":[4,5],"4":[3],"6":null}""" + "\n[8,");
         book.TidyUp();
         Assert.Null(book.Trouble);
         Assert.True(new FileInfo(file).Length < 40);
