@@ -19,8 +19,6 @@ internal static class MatesPage
         return PhonePages.Page(phone, Say("ID_PHONE_MATES", "Mates"),
         [
             isOnline ? Card(
-                    Switch(Sticker(Icon.Mic, Teal), Say("ID_MODE_CHAT", "Voice chat"), null, CellphoneController.IsOn(ModeType.MultiplayerChat),
-                        on => phone.SelectMode(ModeType.MultiplayerChat, on)),
                     Leads(Icon.Cross, Red, Say("ID_PHONE_GOOFFLINE", "Go offline"), phone.DisconnectStart,
                     $"{Say("ID_MENU_CURRENTROOMS_CONNECTEDPLAYERS", "Connected players:")} {here.Length}"))
                 : Card(
@@ -31,6 +29,8 @@ internal static class MatesPage
                     Leads(Icon.Mates, Green, Say("ID_PHONE_GROUP", "Your group's word"), phone.AskForGroup,
                         MultiplayerManager.GroupWord == "" ? null : MultiplayerManager.GroupWord)),
             Card(
+                Switch(Sticker(Icon.Mic, Teal), Say("ID_MODE_CHAT", "Voice chat"), null, CellphoneController.IsOn(ModeType.MultiplayerChat),
+                    on => phone.SelectMode(ModeType.MultiplayerChat, on)),
                 PhoneParts.Row(Sticker(Icon.Person, Orange), Say("ID_PHONE_NAME", "Your name"), GameGlobeData.playerName,
                     Press(Plate(44, 14, aux3, Sign(Icon.Dice, 26, aux1)).Width(48),
                     () => phone.ChangeName(Nicknames.New(GameGlobeData.playerName)), aux3), pressed: phone.AskForName),
