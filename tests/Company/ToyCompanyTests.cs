@@ -443,6 +443,39 @@ public sealed class ToyCompanyTests : IDisposable
         table.RunUntil(() => table.Seats.All(seat => Vector3.Distance(from, At(seat, arrow)) > 6), within: 0.8);
     }
 
+    /// <summary>One shoots or breaks it, the other picks up what lies about, and throws it.</summary>
+    [Theory]
+    [InlineData("CapGun", "FoamBall", 0), InlineData("CapGun", "FoamBall", 1)]
+    [InlineData("Pinata", "Sweet", 0), InlineData("Pinata", "Sweet", 1)]
+    public void WhatFliesOutOfAToyIsOneThingForBoth(string toy, string shot, int taker)
+    {
+        var (one, other) = (table[taker], table[1 - taker]);
+        Host.Do(static () => Peer.StandBefore(Friend.getPlayerHeadPosition(), away: 4));
+        table.Run(0.5);
+        int it = Put(toy, 3.5f);
+        int[] before = [.. table.Seats.Select(seat => seat.Ask(() => Shared(shot)))];
+        other.Do(() => MyHand.StartGrab(Peer.Thing(it)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        for (int i = 0; i < 3; i++, table.Run(0.5)) other.Do(static () => Peer.Tap(Key.MouseRight));
+        other.Do(() => Peer.Thing(it)!.Get<BaseItem>()!.BreakItem()); // or he only lets go of it
+        table.Run(3);
+        for (int i = 0; i < 2; i++) Assert.Equal(before[i] + (toy == "CapGun" ? 3 : 9), table[i].Ask(() => Shared(shot)));
+
+        int piece = one.Ask(() => Scenes.FindAll<ObjectNetwork>().Last(thing => thing.Object.Name == shot).entity!.NetworkId);
+        one.Do(() => Peer.StandBefore(Peer.Thing(piece)!.Position, away: 2));
+        table.Run(0.7);
+        one.Do(() => MyHand.StartGrab(Peer.Thing(piece)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        Assert.True(other.Ask(() => Friend.rightEntityGrabber!.GetCurrentGrabbableEntity()?.Object == Peer.Thing(piece)));
+        one.Do(static () => Input.Press(Key.E));
+        table.Run(0.6);
+        one.Do(static () => Input.Release(Key.E));
+        table.Run(4);
+        Assert.InRange(Vector3.Distance(At(Host, piece), At(Guest, piece)), 0, 0.1f);
+        table.RunUntil(() => Host.Ask(() => Peer.Thing(piece) is null) && Guest.Ask(() => Peer.Thing(piece) is null), within: 30);
+        table.ExpectNoComplaints();
+    }
+
     private static Vector3 At(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing)!.Position);
 
     private int Put(string name, float high)

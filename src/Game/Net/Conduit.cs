@@ -72,6 +72,18 @@ public static class Conduit
         return IsHost ? Instantiate(number, position, rotation) : null;
     }
 
+    /// <summary>
+    /// What every peer has just made for himself, like a friend's shot, is one thing for all from now on, if it is in the catalogue. Nobody needs to
+    /// be told: each reckons the same number.
+    /// </summary>
+    /// <param name="source">What it came out of.</param>
+    /// <param name="count">How many have come out of that.</param>
+    public static void Share(SceneObject made, SceneObject source, int count)
+    {
+        if (source.GetAbove<ConduitEntity>() is { IsAttached: true } known && ConduitPrefabs.NumberOf(made.Name) is > 0 and var number)
+            Session.Current?.Share(made, number, known, count);
+    }
+
     /// <summary>Numbers all that has a body in a place, in the order in which it was built: the same on every peer.</summary>
     public static void Number(IEnumerable<SceneObject> place) => Session.Current?.AdoptPlace(place);
 

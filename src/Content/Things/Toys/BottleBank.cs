@@ -50,7 +50,7 @@ public static partial class Toys
                 },
                 paid, new ProjectileEmitterComponent
                 {
-                    activationEventList = [OnCustomActionThree], projectiles = [Coin!], speed = 2.5f, OnlyHostAuthority = true,
+                    activationEventList = [OnCustomActionThree], projectiles = [Coin!], speed = 2.5f,
                 },
                 Sound(it, Crunch, OnCustomActionOne), Sound(it, Refusal, OnCustomActionTwo), Sound(it, Jingle!, OnCustomActionThree),
             ];

@@ -42,7 +42,7 @@ public static partial class Toys
         },
         new ProjectileEmitterComponent
         {
-            activationEventList = [OnCustomActionOne, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Coin], speed = 2, OnlyHostAuthority = true,
+            activationEventList = [OnCustomActionOne, OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Coin], speed = 2,
         },
         new AchievementsCallerComponent { activationEventList = [OnCustomActionOne], discoveries = [DiscoveryID.Cheapz] },
         Sound(it, Jingle, OnShakeObjectBegin, OnCustomActionOne),

@@ -139,9 +139,6 @@ public sealed class ProjectileEmitterComponent : ItemComponent
     /// <summary>Seconds until a shot is cleared away.</summary>
     public float lasts = 30;
 
-    /// <summary>Guests get what the host's brings: for things that somebody may keep.</summary>
-    public bool OnlyHostAuthority;
-
     public bool useContinuosSpawn;
     public float timeBetweenShots = 0.5f;
 
@@ -163,6 +160,9 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         SpawnProjectile();
     }
 
+    /// <summary>What it has shot by then lies there.</summary>
+    internal override void FindOn() => SetComponentActivated(true);
+
     public void SetProjectile(Template template) => projectiles = [template];
 
     public void SpawnProjectile()
@@ -174,10 +174,10 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         var template = Chance.Pick(projectiles);
         bool isShot = _gunTriggerComponent is not null && !projectileShouldBeChild;
         var (at, way) = isShot ? Projectiles.Barrel(from, baseItem?.EntityGrabber) : (from.Position, from.Forward);
-        if ((OnlyHostAuthority ? Conduit.Spawn(template, at, from.Rotation)
-            : template.Make(at, from.Rotation, projectileShouldBeChild ? from : null)) is not { } shot) return;
-        _lastProjectile = shot;
+        var shot = _lastProjectile = template.Make(at, from.Rotation, projectileShouldBeChild ? from : null);
         if (shot.Get<RigidBody>() is not { } body || projectileShouldBeChild) return;
+        Conduit.Share(shot, Object, Activations);
+        if (isShot) shot.Get<ObjectNetwork>()?.LeaveAlone(); // it is shot at every peer
         shot.Destroy(after: lasts);
         body.IsContinuous = true;
         body.Velocity = way * speed + (rb.OrNull()?.Velocity ?? default);

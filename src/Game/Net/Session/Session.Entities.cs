@@ -7,6 +7,8 @@ public sealed partial class Session
     private const ushort FirstMade = 5000;
 
     private const ushort EachPeer = 15_000;
+    private const ushort FirstShot = 52_000; // the last guest's numbers, of which he needs a handful in each place
+    private const int OfEachGun = 32;        // before there are more, the first of them is gone
     private const int MostOfAGuest = 3; // of each kind: he has one body, one head and two hands, and others when he becomes somebody else
     private const double UntilReturned = 2, Restless = 8; // seconds: most of it breaks here, too, a moment later; some of it never lies still
     private const uint AllFields = ~BodyFollows;
@@ -89,6 +91,13 @@ public sealed partial class Session
         read?.Invoke(built.Get<ConduitEntity>()!.State!);
         Scenes.Add(built);
         return built;
+    }
+
+    /// <summary>The host speaks for it.</summary>
+    internal void Share(SceneObject shot, ushort prefab, ConduitEntity gun, int count)
+    {
+        int number = gun.NetworkId * OfEachGun + count % OfEachGun;
+        Adopt(shot, isPart: false, (ushort)(FirstShot + number % (ushort.MaxValue - FirstShot)), owner: 0, prefab);
     }
 
     private ushort FreeNumber(int together)

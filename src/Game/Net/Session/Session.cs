@@ -8,9 +8,9 @@ namespace LastOrders;
 /// <para>
 /// <b>A new event</b> is a line in schema.txt, and in one of the classes in Net/Deeds a <c>Send</c>, which may be called at any time, with the
 /// <c>OnEvent</c> below it that replays what the sender has already done. <b>A new thing</b> needs nothing:
-/// what stands in a place is numbered, and what is made later goes through <see cref="Conduit.Spawn"/>. <b>A new kind of entity</b> needs
-/// a number in <see cref="ConduitPrefabs"/>, its template in Content/PeerPrefabs.cs, and a listener whose <c>Attached</c> binds its poses on
-/// the owner and builds a copy elsewhere.
+/// what stands in a place is numbered, and what is made later goes through <see cref="Conduit.Spawn"/>, or through <see cref="Conduit.Share"/>
+/// where every peer makes it for himself at once. <b>A new kind of entity</b> needs a number in <see cref="ConduitPrefabs"/>, its template in
+/// Content/PeerPrefabs.cs, and a listener whose <c>Attached</c> binds its poses on the owner and builds a copy elsewhere.
 /// </para>
 /// </summary>
 public sealed partial class Session : IDisposable
