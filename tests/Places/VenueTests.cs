@@ -57,6 +57,23 @@ public sealed class VenueTests
                 $"{name} at {position} has a way {NavMesh.WayTo(position):0.00} wide, room {NavMesh.RoomAt(position):0.00}");
     }
 
+    /// <summary>Whoever is thrown in there would never come out again.</summary>
+    [Theory, MemberData(nameof(Bars))]
+    public void WhereverSomebodyFitsAWayLeadsOut(GameScene scene)
+    {
+        const float Fits = 0.45f, Far = 30, Step = 0.25f; // units
+        using var night = Night.In(scene);
+        foreach (var door in Scenes.FindAll<NavObstacle>()) door.Enabled = false;
+        var middle = night.Manager.boundFightArea!.Position with { Y = 0 };
+        for (float x = -Far; x < Far; x += Step)
+            for (float z = -Far; z < Far; z += Step)
+            {
+                var place = middle + new Vector3(x, 0, z);
+                if (NavMesh.RoomAt(place) >= Fits && !NavMesh.LeadsOut(place))
+                    Assert.True(NavMesh.Nearest(place, 3, out _, radius: 0.95f), $"nobody gets away from {place:0.0}, with room for {NavMesh.RoomAt(place):0.00}");
+            }
+    }
+
     /// <summary>Things that were put into one another, or on nothing, jump or fall before the player's eyes.</summary>
     [Theory, MemberData(nameof(Bars))]
     public void WhatLiesThereWaitsUntilSomebodyTakesIt(GameScene scene)

@@ -106,7 +106,7 @@ def drums(bar, x, y, z):
     for dx, dy, dz in ((0.1, 0.75, 1.15), (-0.8, -0.2, 1.1), (-0.65, -0.6, 0.85)):
         bar.add(turned(((0, 0.0), (0.21, -0.02), (0.05, 0.008), (0.03, 0.03), (0, 0.03)), 18).at(x + dx, y + dy, z + dz, yaw=-45, pitch=10), BRASS, GOLD, 0.4)
         bar.add(swept(((x + dx, y + dy, z), (x + dx, y + dy, z + dz)), 0.01, 6), BRASS, STEEL, 0.2)
-    bar.solid('drums', (x - 0.85, y - 0.6, z), (x + 0.45, y + 0.75, z + 0.9))
+    bar.solid('drums', (x - 0.85, y - 0.6, z), (EAST, y + 0.75, z + 0.9))  # up to the wall: nobody would get out from behind them
 
 
 def amplifier(bar, x, y, z, yaw):
