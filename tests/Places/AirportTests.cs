@@ -59,6 +59,37 @@ public sealed class AirportTests
         Assert.InRange(GrabbableEntity.Known.Where(static thing => thing.Object.Name == "Mace").Min(static mace => mace.Object.Position.Y), 2, 3);
     }
 
+    [Fact]
+    public void PatronsGoRoundARibbonUntilItIsTorn()
+    {
+        using var night = Night.In(GameScene.Airport, seed: 4);
+        night.Run(1);
+        var tape = Scenes.FindAll<RibbonManager>()[2];
+        var (here, there) = (tape.Object.Position.AddZ(-2.5f) with { Y = 0 }, tape.Object.Position.AddZ(2.5f) with { Y = 0 });
+        var guest = night.Manager.currentAliveEnemies.First(static one => one.seating is null);
+        guest.WakeUp();
+        Assert.InRange(Way(), 7, 14);
+        Assert.False(tape.isReleased);
+        tape.ReleaseRibbon();
+        night.Run(1);
+        Assert.InRange(Way(), 3, 6);
+
+        float Way()
+        {
+            guest.agent!.Warp(here);
+            guest.marionette!.Rebuild();
+            guest.StartWalkToAim(there, "WalkF");
+            float far = 0;
+            for (var last = here; guest.isWalkToAim; last = guest.agent.Object.Position)
+            {
+                night.Run(0.1);
+                far += Vector3.Distance(last, guest.agent.Object.Position);
+                Assert.InRange(far, 0, 20);
+            }
+            return far;
+        }
+    }
+
     /// <summary>Beyond the gate there is no floor for him, and in its curtain he would see nothing.</summary>
     [Fact]
     public void TheBeltTakesThePlayerToTheGateAndNoFurther()

@@ -171,7 +171,14 @@ public sealed class Airport : Bar
                 LocalPosition = new(place.Scale.X / 2, 0, 0), LocalScale = new(place.Scale.X, 0.17f, 0.02f),
             });
             Add(tied);
-            var tape = new RibbonManager { ribbon = tied, snap = Sounds.Swings[0], pullA = PostAt(middle - half), pullB = PostAt(middle + half) };
+            var onTheFloor = Add(new SceneObject("obstacle", new NavObstacle { HalfSize = new(place.Scale.X / 2, 0), Radius = 0.2f })
+            {
+                LocalPosition = middle with { Y = 0 }, LocalRotation = place.Rotation,
+            });
+            var tape = new RibbonManager
+            {
+                ribbon = tied, navMeshObstacle = onTheFloor, snap = Sounds.Swings[0], pullA = PostAt(middle - half), pullB = PostAt(middle + half),
+            };
             Add(new SceneObject("queue", tape, new AdjustClientCollider(), new BoxCollider { Size = new(place.Scale.X, 1, 0.5f), IsTrigger = true })
             {
                 LocalPosition = middle, LocalRotation = place.Rotation,

@@ -193,7 +193,9 @@ public sealed class AlleyBar : Bar
 
     private static void Tape(SceneObject strip, SceneObject across)
     {
-        across.Add(new RibbonManager { ribbon = strip, snap = Sounds.Swings[0] });
+        var wide = new NavObstacle { HalfSize = new(0, across.Get<BoxCollider>()!.Size.Z / 2), Radius = 0.2f };
+        var onTheFloor = across.Add(new SceneObject("obstacle", wide) { LocalPosition = -Vector3.UnitY * across.Position.Y });
+        across.Add(new RibbonManager { ribbon = strip, navMeshObstacle = onTheFloor, snap = Sounds.Swings[0] });
         across.Add(new AdjustClientCollider());
         across.Get<BoxCollider>()!.Enabled = true;
     }

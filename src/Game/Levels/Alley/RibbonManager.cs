@@ -10,6 +10,9 @@ public sealed class RibbonManager : Component, ISetOff
     /// <summary>What it is tied to; it snaps back to the first.</summary>
     public SceneObject? pullA, pullB;
 
+    /// <summary>Patrons go round it while it stands; where no other way leads they tear it.</summary>
+    public required SceneObject navMeshObstacle;
+
     public AudioClip? snap;
 
     /// <summary>Shares of its length in a second.</summary>
@@ -56,5 +59,6 @@ public sealed class RibbonManager : Component, ISetOff
             yield return Wait.Frame;
         }
         ribbon.SetActive(false);
+        navMeshObstacle.SetActive(false);
     }
 }
