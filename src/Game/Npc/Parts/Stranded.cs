@@ -7,8 +7,9 @@ public sealed class Stranded(EnemyBip whose)
     private const float FarthestFloor = 25, FlightTime = 8; // units, seconds
 
     private const int Enough = 3; // times that he is sent on
+    private const float HasHadEnough = 5; // seconds on his feet beyond the fence
 
-    private float standsInTheWay, standsBeside, outSince = float.PositiveInfinity, nextLook;
+    private float standsInTheWay, standsBeside, standsOutside, outSince = float.PositiveInfinity, nextLook;
     private int sentOn;
 
     /// <summary>Asked in each frame: he was flung so far that no floor is near, and is still there a while later.</summary>
@@ -28,6 +29,9 @@ public sealed class Stranded(EnemyBip whose)
     {
         standsBeside = FindsNoWayBack ? standsBeside + Time.Delta : 0;
         if (standsBeside > StandsUp) StayHere();
+        // blown over the fence: while he counts as a fighter nobody else is called
+        if (whose is { State: EnemyState.Combat, IsInControl: true, agent: { IsRunning: true } feet }
+            && (standsOutside = feet.IsOnMesh ? 0 : standsOutside + Time.Delta) > HasHadEnough) whose.GiveUp();
         standsInTheWay = StandsAbout ? standsInTheWay + Time.Delta : 0;
         if (standsInTheWay <= StandsUp) return false;
         standsInTheWay = 0;
