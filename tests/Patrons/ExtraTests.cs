@@ -192,7 +192,7 @@ public class ExtraTests
     public void WhoeverIsBeatenInABoothGoesHome()
     {
         const float Reach = 3.2f, OverTheBacks = 4.6f; // units
-        using var night = Night.In(GameScene.ModernBar, seed: 3);
+        using var night = Night.In(GameScene.ModernBar, seed: 5);
         GameGlobeData.SetGodModeOn(true);
         night.Run(1);
         var he = night.Manager.currentSceneEnemies.Single(static one => one.Object.Root.Name == "Paloma");

@@ -44,12 +44,12 @@ public sealed class Booth(EnemyBip whose)
     public static Vector3? WayOut(Vector3 here, float height)
     {
         const int Ways = 12;
-        const float Farthest = 6, Finer = 0.25f; // units
+        const float Farthest = 6, Finer = 0.25f, Broad = 0.85f; // units; with less room whoever stands there pushes him back in
         for (float far = Finer; far <= Farthest; far += Finer)
             for (int i = 0; i < Ways; i++)
             {
                 var place = here + Vector3.Transform(Vector3.UnitZ, Yaw.Turn(i * MathF.Tau / Ways)) * far;
-                if (NavMesh.RoomAt(place) >= NavMesh.Person && NavMesh.LeadsOut(place)
+                if (NavMesh.RoomAt(place) >= Broad && NavMesh.LeadsOut(place)
                     && !Physics.Line(here with { Y = height }, place with { Y = height }, out _, Layers.Walls)) return place;
             }
         return null;
@@ -58,8 +58,8 @@ public sealed class Booth(EnemyBip whose)
     private IEnumerator<Wait> Slide(Vector3 free, string gait, Action walk)
     {
         const float Speed = 5.5f, Rises = 0.9f; // units a second, units before the open floor
-        var walker = whose.animator!;
-        whose.marionette!.SlipsThrough = true;
+        var (walker, legs) = (whose.animator!, whose.agent!);
+        whose.marionette!.SlipsThrough = legs.Fixed = true; // else whoever stands before the bench pushes him back in
         bool sits = true;
         try
         {
@@ -70,7 +70,7 @@ public sealed class Booth(EnemyBip whose)
                 yield return Wait.Frame;
             }
         }
-        finally { whose.marionette.SlipsThrough = false; } // also when he is sent elsewhere on his way
+        finally { whose.marionette.SlipsThrough = legs.Fixed = false; } // also when he is sent elsewhere on his way
         if (whose is { IsInControl: true, isDragging: false }) walk();
     }
 }
