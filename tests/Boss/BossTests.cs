@@ -1,3 +1,4 @@
+using LastOrders.Content;
 using static LastOrders.DestructibleBodyPartType;
 
 namespace LastOrders.Tests;
@@ -29,6 +30,41 @@ public sealed class BossTests
         using var night = WithBossOut(seed: 3);
         Stand(night, x, z);
         night.RunUntil(() => night.Manager.playerBip!.isFallDown, within: 60);
+    }
+
+    /// <summary>Whoever has something between himself and the claw is safe: it comes back with that.</summary>
+    [Theory, InlineData("TrashCan"), InlineData("Boombox"), InlineData("a patron")]
+    public void HisClawTakesWhatIsInItsWay(string between)
+    {
+        using var night = WithBossOut(seed: 3);
+        var (boss, claw) = ((BossBip)BossManager.Boss!.bipedal, Scenes.Find<BossHook>()!);
+        BossManager.Boss.SetEnabled(false);
+        boss.animator!.Object.SetPose(new(12, 0, 0), Rotations.Facing(-Vector3.UnitX));
+        boss.marionette!.Rebuild();
+        night.Run(0.5);
+        var player = night.Manager.playerBip!;
+        Stand(night, 0, boss.animator.Bone("lHand").Position.Z);
+        boss.targetPlayer = player;
+        var middle = Vector3.Lerp(boss.animator.Bone("lHand").Position, player.getPlayerHeadPosition(), 0.5f);
+        RigidBody what;
+        if (between == "a patron")
+        {
+            night.Manager.Waves.spawnEnemyWalkIn(0, isFight: false);
+            night.RunUntil(static () => Peer.Patron(0) is { characterIsReady: true }, within: 2);
+            what = Sparring.Stand(Peer.Patron(0), middle with { Y = 0 }).getBodyByName("torso")!.Get<RigidBody>()!;
+        }
+        else
+        {
+            what = Catalogue.Named(between).Make(middle, Quaternion.Identity).Get<RigidBody>()!;
+            what.UseGravity = false;
+        }
+        night.Run(0.1);
+        float before = what.Object.Position.X;
+        claw.StartHook();
+        night.Run(1.2);
+        claw.EndHook();
+        Assert.False(player.isFallDown);
+        Assert.True(what.Object.Position.X > before + 3, $"it is at {what.Object.Position}, and was at {before}");
     }
 
     /// <summary>It would hold him by an arm for the rest of the night.</summary>

@@ -166,7 +166,7 @@ internal sealed class ConstableBuilder
     private (SceneObject, LineView) Claw()
     {
         var rope = new LineView { startColour = new(0.10f, 0.06f, 0.03f, 1), endColour = new(0.16f, 0.10f, 0.05f, 1), startWidth = 0.11f, endWidth = 0.09f };
-        var claw = new SceneObject("claw", new MeshView(Model.Load(Scrap.Machine).Find("loose.claw")!.Mesh!), rope);
+        var claw = new SceneObject("claw", new MeshView(Model.Load(Scrap.Machine).Find("loose.claw")!.Mesh!), rope, new RigidBody { IsKinematic = true });
         claw.SetActive(false);
         return (top.Add(claw), rope);
     }

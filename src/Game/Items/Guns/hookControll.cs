@@ -8,11 +8,10 @@ public sealed class hookControll : Component
 {
     private const float Travel = 1, Opens = 0.2f, Flicks = 0.1f; // seconds for the whole way
     private const float Far = 2.2f;                 // units that it comes out
-    private const float Feels = 0.26f, Wakes = 0.5f;
+    private const float Feels = 0.26f;
     private const float Splay = 0.75f;              // radians between an open finger and a closed one
-    private const float MeetsAgain = 1;             // seconds after which what it had may touch it
 
-    private static readonly uint Felt = Layers.Mask(Layers.EnemyRole, Layers.PlayerRole, Layers.PropsLayer, Layers.Scene, Layers.SceneBound);
+    private static readonly uint Felt = Layers.Mask(Layers.PlayerRole, Layers.Scene, Layers.SceneBound);
 
     /// <summary>Its parts; the catch is the point between its fingers.</summary>
     public required SceneObject claw, shaft, hold;
@@ -26,15 +25,10 @@ public sealed class hookControll : Component
     private Vector3 retractedPosition;
     private Tween? extendRetract, openClose;
     private float extended, opened; // 0 to 100
-    private Collider[] own = [], taken = [];
-    private DriveJoint? joint;
-    private Bipedal? enemyGrabbed;
+    private hookColliderDetection fingertips = null!;
     private bool canGrab;
 
-    /// <summary>Hangs in the claw.</summary>
-    public RigidBody? desiredBody { get; private set; }
-
-    public bool isHoldingSomething => joint.Exists();
+    public bool isHoldingSomething => fingertips.isHoldingSomething;
 
     /// <summary>0 to 100.</summary>
     public float Extended => extended;
@@ -43,7 +37,7 @@ public sealed class hookControll : Component
     {
         tool = Get<grapplingHook>()!;
         retractedPosition = claw.LocalPosition;
-        own = [.. Object.GetAllBelow<Collider>()];
+        fingertips = new(Object, hold, [.. Object.GetAllBelow<Collider>()]);
         claw.Add(audioOutput = new AudioSource { SpatialBlend = 1, MinDistance = 5 });
     }
 
@@ -99,7 +93,7 @@ public sealed class hookControll : Component
         extended = Math.Clamp(way, 0, 100);
         claw.LocalPosition = retractedPosition + Vector3.UnitZ * (Far * extended / 100);
         shaft.LocalScale = new(1, 1, 1 + Far * extended / 100 / ShaftLength);
-        if (joint.Exists()) joint.Anchor = Object.ToLocal(hold.Position);
+        fingertips.Follow();
     }
 
     /// <summary>As it was modelled, in units.</summary>
@@ -118,85 +112,27 @@ public sealed class hookControll : Component
     protected override void OnStep()
     {
         if (!canGrab || isHoldingSomething) return;
-        Physics.OverlapSphere(hold.Position, Wakes, near, Layers.Mask(Layers.Character));
-        foreach (var hull in near) Bipedal.Behind(hull)?.WakeUp();
+        if (fingertips.Take(Feels))
+        {
+            extendRetract?.Stop();
+            Close(Opens);
+            return;
+        }
         Physics.OverlapSphere(hold.Position, Feels, near, Felt);
         foreach (var met in near)
-            if (Touch(met)) return;
-    }
-
-    /// <returns>That was all for this time.</returns>
-    private bool Touch(Collider met)
-    {
-        var holder = tool.entityGrabber.OrNull()?.playerBip.OrNull();
-        if (own.Contains(met) || met.Body is not { } body)
         {
-            if (own.Contains(met)) return false;
-            stopHook();
-            return true;
+            if (met.Object.Layer != Layers.PlayerRole)
+            {
+                stopHook();
+                return;
+            }
+            if (met.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is PlayerBip { isNetworked: false, isFallDown: false } player
+                && player != tool.entityGrabber.OrNull()?.playerBip) player.DealLethalDamage();
         }
-        if (met.Object.Layer == Layers.PlayerRole)
-        {
-            if (met.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is PlayerBip { isNetworked: false, isFallDown: false } player && player != holder)
-                player.DealLethalDamage();
-            return false;
-        }
-        if (met.Object.Layer == Layers.EnemyRole)
-            return met.Object.Get<CWRigidBody>()?.ownerBipedal.OrNull() is { } patron && startGrab(patron, body);
-        if (body.Object.Layer != Layers.PropsLayer)
-        {
-            stopHook();
-            return true;
-        }
-        if (body.Object.GetAbove<GrabbableEntity>() is { IsGrabbed: true }) return false;
-        startGrab(body, [.. body.Object.GetAllBelow<Collider>()]);
-        return true;
-    }
-
-    private bool startGrab(Bipedal patron, RigidBody limb)
-    {
-        if (patron is EnemyBip { isDrag: true }) return false;
-        enemyGrabbed = patron;
-        patron.TakeAlong(claw, true);
-        startGrab(limb, [.. patron.marionette!.Muscles.SelectMany(static muscle => muscle.Body.Object.GetAllBelow<Collider>())]);
-        return true;
-    }
-
-    private void startGrab(RigidBody body, Collider[] parts)
-    {
-        (desiredBody, taken) = (body, parts);
-        body.IsKinematic = false;
-        Pass(taken, true);
-        float mass = MathF.Max(1, body.Mass);
-        var along = new Drive(30000 * mass, 900 * mass, 6000 * mass);
-        var around = enemyGrabbed is null ? new Drive(300 * mass, 30 * mass) : default;
-        joint = Object.Add(new DriveJoint
-        {
-            Connected = body, Anchor = Object.ToLocal(hold.Position), ConnectedAnchor = body.Object.ToLocal(hold.Position), X = along, Y = along, Z = along,
-            AngularX = around, AngularYZ = around,
-        });
-        extendRetract?.Stop();
-        Close(Opens);
     }
 
     /// <summary>Lets go of whatever the claw holds, be it a thing or a person.</summary>
-    public void LetGo()
-    {
-        enemyGrabbed.OrNull()?.TakeAlong(claw, false);
-        joint.OrNull()?.Destroy();
-        desiredBody.OrNull()?.Wake();
-        (joint, desiredBody, enemyGrabbed) = (null, null, null);
-        var free = taken;
-        taken = [];
-        if (free.Length > 0) GameManager.instance.OrNull()?.After(MeetsAgain, () => Pass([.. free.Except(taken)], false)); // it may have him again
-    }
-
-    private void Pass(Collider[] parts, bool ignore)
-    {
-        foreach (var part in parts)
-            foreach (var mine in own)
-                if (part.Exists() && mine.Exists()) Physics.Ignore(part, mine, ignore);
-    }
+    public void LetGo() => fingertips.endGrab();
 
     private void Sound(AudioClip? clip)
     {

@@ -1,9 +1,9 @@
 namespace LastOrders;
 
-/// <summary>The claw of his left arm, on its rope: it flies straight to where he looked, and comes back.</summary>
+/// <summary>The claw of his left arm, on its rope: it flies straight to where he looked, and comes back with what it meets on its way.</summary>
 public sealed class BossHook : Component
 {
-    private const float Speed = 26, Reach = 15, Radius = 0.85f, ComesBack = 0.7f;
+    private const float Speed = 26, Reach = 15, Radius = 0.85f, Feels = 0.4f, ComesBack = 0.7f, Hauls = 0.35f;
     private const int Knots = 8;
 
     public required SceneObject claw;
@@ -18,11 +18,15 @@ public sealed class BossHook : Component
     /// <summary>The part of his skin that it leaves behind.</summary>
     public string mesh = "claw.0";
 
+    private hookColliderDetection fingertips = null!;
     private Vector3 start, way;
     private float gone;
     private bool returns, isOut, isDestroyed;
 
     private Vector3 Hand => bipedal.animator!.Bone("lHand").Position;
+
+    protected override void OnCreated() =>
+        fingertips = new(claw, claw, [.. bipedal.marionette!.Muscles.SelectMany(static muscle => muscle.Body.Object.GetAllBelow<Collider>())]);
 
     public void StartHook()
     {
@@ -42,6 +46,7 @@ public sealed class BossHook : Component
     {
         if (!isOut) return;
         isOut = false;
+        fingertips.endGrab();
         claw.SetActive(false);
         if (!isDestroyed) view.Show(mesh);
     }
@@ -58,7 +63,7 @@ public sealed class BossHook : Component
     protected override void OnFrame()
     {
         if (!isOut || bipedal.Pace == 0) return;
-        gone += (returns ? -ComesBack : 1) * Speed * bipedal.Delta;
+        gone += (!returns ? 1 : fingertips.isHoldingSomething ? -Hauls : -ComesBack) * Speed * bipedal.Delta;
         Fly();
         if (returns && gone < 0.6f) EndHook();
     }
@@ -72,7 +77,8 @@ public sealed class BossHook : Component
             returns = true;
             bipedal.Blow.KnockOut(player, tip);
         }
-        claw.SetPose(tip, MathLib.Look(way, Vector3.UnitY) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2));
+        claw.SetPose(tip, MathLib.Look(way, Vector3.UnitY) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2)); // fingers first
+        returns = returns || fingertips.Take(Feels);
         rope.Points.Clear();
         for (int i = 0; i <= Knots; i++)
         {
