@@ -16,14 +16,19 @@ public sealed class ClosedSignTests
         night.Run(3);
         Assert.Equal(isBeaten, Scenes.Find("ClosedSign").Exists());
         Assert.NotEqual(isBeaten, SaysOpen());
+        Assert.NotEqual(isBeaten, StandsOpen());
 
         Scenes.Find<CloseSignLogic>()?.Explode();
         Assert.True(SaysOpen());
+        night.Run(1.3);
+        Assert.True(StandsOpen());
         Input.Press(Key.W);
         night.RunUntil(static () => GameGlobeData.currentScene == GameScene.ModernBar, within: 12);
         Assert.False(GameGlobeData.getBarIsFinished(GameScene.ModernBar));
 
         static bool SaysOpen() => Scenes.Find("part.sign.open.ModernBar").Exists();
+        static bool StandsOpen() => Vector3.Distance(Middle("part.door.left"), Middle("part.door.right")) > 4;
+        static Vector3 Middle(string leaf) => Scenes.Find(leaf)!.ToWorld(Scenes.Find(leaf)!.GetBelow<MeshView>()!.Mesh!.Bounds.Center);
     }
 
     public static TheoryData<GameScene> Doors =>

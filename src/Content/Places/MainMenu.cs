@@ -60,6 +60,8 @@ public sealed class MainMenu : Venue
         Part("bigWheel")!.Add(new SpinBehaviour { axis = Vector3.UnitZ, speed = 0.11f });
         Add(Dancer(street.One("dancer")));
         Add(PhotoTablet.Lying(OnABarrel, 2.4f));
+        Manager.doorLeft = Leaf("door.left", swing: 75);
+        Manager.doorRight = Leaf("door.right", swing: -75);
         Windows();
         Decorate();
         Add(Boards.ScoreBoard(Part("scoreBoard")!, new(7.2f, 3.75f), Scores, hiddenAbove: 20));
@@ -132,6 +134,16 @@ public sealed class MainMenu : Venue
         if (bar == GameScene.RooftopBar) sign.Get<CloseSignLogic>()!.elevatorEnter = Lift(street.One("closedSign." + bar));
         if (bar == GameScene.Airport) Luggage(street.One("entrance." + bar), door);
         if (Part("sign.open." + bar) is { } letters) sign.Get<CloseSignLogic>()!.lights = [letters, street.One("lamp.open." + bar)];
+    }
+
+    /// <summary>Of the first bar's door. It was made standing open, and its hinge is where it is shut when it is turned half round.</summary>
+    private SceneObject Leaf(string name, float swing)
+    {
+        var leaf = Part(name)!;
+        var shut = leaf.Rotation * Yaw.Turn(float.DegreesToRadians(-swing));
+        Add(new SceneObject("hinge") { LocalPosition = leaf.Position, LocalRotation = shut * Yaw.Turn(MathF.PI) }).Add(leaf, keepWorldPose: true);
+        leaf.Add(new DoorOpening { swing = swing });
+        return leaf;
     }
 
     /// <summary>It stands beside the bus. Whoever puts it in has to go along.</summary>

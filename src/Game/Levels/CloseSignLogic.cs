@@ -37,5 +37,6 @@ public sealed class CloseSignLogic : ExploderObject
         if (barLoader.Exists()) barLoader.isLocked = isLocked;
         if (elevatorEnter.Exists()) elevatorEnter.isLocked = isLocked;
         foreach (var light in lights) if (light.Exists()) light.SetActive(!isLocked);
+        if (destination == GameScene.ModernBar) GameManager.instance.OrNull()?.SetModernBarDoorsOpenOrClose(!isLocked);
     }
 }
