@@ -72,6 +72,22 @@ public sealed class CompanyTests
             player.costumization!.GetCustomizationItemObject(CustomizationItemsType.bracelet)[1].isSelected)), within: 5);
     }
 
+    private static EnemyBip? hank;
+
+    [Fact]
+    public void WhoeverGetsANewFaceIsMadeAnewForAll()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(3);
+        foreach (var seat in table.Seats) seat.Do(static () => hank = Patron(3));
+        int before = table[0].Ask(static () => GameManager.instance!.currentAliveEnemies.Count);
+        table[0].Do(static () => CharacterSpawnManager.instance!.ResetCharacter("Hank"));
+        table.RunUntil(() => table.All(static () => GameManager.instance!.getEnemyWithID(3) is { characterIsReady: true } other && other != hank), within: 4);
+        table.Run(1);
+        foreach (var seat in table.Seats) Assert.Equal(before, seat.Ask(static () => GameManager.instance!.currentAliveEnemies.Count));
+        table.ExpectNoComplaints();
+    }
+
     /// <summary>Bodies that nobody plays tonight are out for a drink. Two of one kind, and nobody would know which is his friend.</summary>
     [Fact]
     public void NobodyMeetsHisFriendsTwin()

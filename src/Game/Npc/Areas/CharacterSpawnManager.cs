@@ -93,7 +93,7 @@ public sealed class CharacterSpawnManager : Component
     /// <summary>Makes somebody anew on his place: he has another face now. Whoever fights, lies or walks about has it when he comes next.</summary>
     public void ResetCharacter(string name)
     {
-        if (!Conduit.IsRunning && Array.Find(characters, c => c.characterPrefab?.Name == name) is { } kind) Run(ResetCharacterRoutine(kind));
+        if (!Conduit.IsGuest && Array.Find(characters, c => c.characterPrefab?.Name == name) is { } kind) Run(ResetCharacterRoutine(kind));
     }
 
     private IEnumerator<Wait> ResetCharacterRoutine(CharacterContainers kind)
@@ -103,8 +103,7 @@ public sealed class CharacterSpawnManager : Component
             || night.GetEnemyBip(kind.id, aliveEnemies: false) is not { isDead: false, IsUndisturbed: true } old) yield break;
         night.currentAliveEnemies.Remove(old);
         enemyList.Remove(old);
-        old.Object.Root.Destroy();
-        while (old.Exists()) yield return Wait.Frame;
+        old.Object.Root.DestroyNow(); // or somebody else would be called in for him
         createCharacter(kind.characterPrefab, kind.spot!.Object, kind.id);
         yield return Wait.Frame;
         yield return Wait.Frame;
