@@ -40,6 +40,7 @@ public sealed class DunkSeatTests
         else new Blow(benny.controller!.torso, benny.controller.torso.Object.Position, new Vector3(60, 0, 0), 5) { Kind = BlowKind.Thing }.Land();
         night.RunUntil(() => benny.GetRootPosition().Y < 1.6f, within: what == "nothing" ? 24 : 2.5);
         Assert.True(Vector3.Distance(benny.GetRootPosition() with { Y = 0 }, seat with { Y = 0 }) < 3, $"he fell to {benny.GetRootPosition()}");
+        Assert.All(benny.grabbableBodyController!.grabbableEntities, static part => Assert.True(part.isGrabbable));
         night.RunUntil(() => benny.isInCombat() && !benny.isFallDown, within: 15);
         night.Run(3);
         Assert.InRange(benny.headTransform!.Position.Y, 2, 6);

@@ -100,7 +100,12 @@ public sealed class NPCControllerComponent : BaseNPCItemComponent
         if (stopReactionOnDeactivated) who.StopReaction();
         GameManager.instance.OrNull()?.StartCombat();
         who.WakeUp();
-        if (fallDownOnDeactivated) who.FallDown(); // limp, and he gets up by himself
+        if (fallDownOnDeactivated)
+        {
+            who.SetCombatStraightForward(true);
+            who.enableDrag();
+            who.FallDown(); // limp, and he gets up by himself
+        }
         else if (recoverOnDeactivated && makesWay) GoHome(who);
         else if (recoverOnDeactivated) Recover(who);
     }
