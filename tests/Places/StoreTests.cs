@@ -171,5 +171,7 @@ public sealed class StoreTests
         Assert.True(wire.alive);
         night.Hold(3, Key.W);
         Assert.True(wire is { alive: false, onHand: true });
+        night.Run(2);
+        Assert.True(wire.kordRope!.Net.At.Max(static at => at.Y) < 6, "it still hangs from the ceiling");
     }
 }

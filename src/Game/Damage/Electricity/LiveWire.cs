@@ -59,6 +59,7 @@ public sealed class LiveWire : GrabAction
     private void KordRope_OnTear()
     {
         alive = false;
+        foreach (var pin in kordRope!.Pins.ToArray()) kordRope.Release(pin); // out of the ceiling, too
         sparkParticleObject.OrNull()?.Destroy();
     }
 
