@@ -91,7 +91,7 @@ public partial class objectController
         if (Bipedal.Behind(contact.Other) is not { } enemy) return isHitEnemy;
         var way = -contact.RelativeVelocity;
         bool isTouch = way.Length() <= hitv && !BreaksOnHim(contact);
-        if (!isTouch || MoreMayWake()) enemy.WakeUp();
+        if (!isTouch || GameManager.instance.OrNull()?.Quarrel.MoreMayWake == true) enemy.WakeUp();
         if (isTouch || enemy.controller?.head is not { } head) return isHitEnemy;
 
         SetEnableFullUpdate();
@@ -177,9 +177,6 @@ public partial class objectController
         feedback.damage = Blow.Cost(feedback.force, least: 1);
         return feedback;
     }
-
-    private static bool MoreMayWake() =>
-        GameManager.instance.OrNull()?.Quarrel.checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount();
 
     private void StartHit()
     {

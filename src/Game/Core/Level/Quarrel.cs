@@ -35,6 +35,8 @@ public sealed class Quarrel(GameManager night)
 
     public int checkActiveEnemyCount() => night.currentAliveEnemies.Count(static e => e.Exists() && e.Object.IsActive);
 
+    public bool MoreMayWake => checkActiveEnemyCount() < GameGlobeData.getLimitActiveCharacterCount();
+
     public void SetAggressiveEnemies(int maxAggressiveEnemies)
     {
         if (Conduit.IsGuest || night.GameState is GameState.PlayerKO or GameState.GameEnd) return;

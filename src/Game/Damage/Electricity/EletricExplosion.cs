@@ -41,7 +41,8 @@ public sealed class EletricExplosion : Component, ISupply
         Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.EnemyRole, Layers.Character));
         foreach (var part in near.Select(Blow.SegmentOf).OfType<CWRigidBody>().DistinctBy(static part => part.ownerBipedal))
         {
-            if (part.ownerBipedal.OrNull() is not { isHurting: false }) continue;
+            if (part.ownerBipedal.OrNull() is not { isHurting: false } who) continue;
+            if (!who.Object.IsActive && GameManager.instance.OrNull()?.Quarrel.MoreMayWake == false) continue;
             new Blow(part, from, Away(part.Object.Position) * explosionForce) { Kind = BlowKind.Blast, Damage = 0, IsSilent = true }.Land();
         }
         Physics.OverlapSphere(from, explosionRadius, near, Layers.Mask(Layers.PropsLayer));

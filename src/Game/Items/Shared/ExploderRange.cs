@@ -67,7 +67,7 @@ public sealed class ExploderRange : Component
         else if (target.Get<objectController>() is { } prop) Burst(prop, push);
         else if (target.Get<Collider>() is { } hull && Bipedal.Behind(hull) is { } sleeper)
         {
-            if (GameManager.instance.OrNull()?.Quarrel.checkActiveEnemyCount() >= GameGlobeData.getLimitActiveCharacterCount()) return;
+            if (GameManager.instance.OrNull()?.Quarrel.MoreMayWake == false) return;
             if (sleeper.cwRigidBodies.MinBy(part => DistanceTo(part.Object)) is { } nearest) Fell(nearest, WayTo(target) * push * 2);
         }
         else if (target.Get<CWRigidBody>() is { } limb) Fell(limb, WayTo(target) * push);
