@@ -147,7 +147,7 @@ public static class Constable
             .. Agents.InEveryStage(SoundType.stunnedDialogue, Robots.Steam),
             .. Agents.InEveryStage(SoundType.damageDialogue, Robots.Servo, Robots.TearsOff),
         ],
-        punchSoundsList = [new(PunchSoundType.bodyPunchSound, [.. Robots.Clangs])],
+        punchSoundsList = [new(PunchSoundType.bodyPunchSound, [.. Robots.Clangs]), new(PunchSoundType.facePunchSound, [.. Gadgets.Bongs])],
     };
 
     /// <summary>Health of each part, what flies off with the first dent and what at the end, and what he has to say about that.</summary>

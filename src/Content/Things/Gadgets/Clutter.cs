@@ -5,7 +5,7 @@ namespace LastOrders.Content;
 /// <summary>What stands about in alleys and stores until somebody has an idea.</summary>
 public static partial class Gadgets
 {
-    private static readonly AudioClip[] Bongs = Sounds.Takes("Bong", 3, 1.1f, static take => new Sketch(1.1, take)
+    internal static readonly AudioClip[] Bongs = Sounds.Takes("Bong", 3, 1.1f, static take => new Sketch(1.1, take)
         .Strike(0, [190 + 12 * take, 437, 702, 1130, 1894], 0.38, 1, 0.12).Burst(0, 1500, 1, 0.0005, 0.03, 0.8).InRoom(0.3, 0.15, 0.2).Loud(-12).Samples);
 
     private static readonly AudioClip Rattle = new("Wheels", 0.9f, static () =>

@@ -163,8 +163,8 @@ public sealed class BossActionController : AIActionController
 
     // ---- what one sees and hears
 
-    public void PlayHitSound(Vector3 at) =>
-        SoundManager.instance.OrNull()?.PlaySound(soundsController!.GetHitAudioClip(PunchSoundType.bodyPunchSound), at);
+    public void PlayHitSound(Blow blow) => SoundManager.instance.OrNull()?.PlaySound(
+        soundsController!.GetHitAudioClip(blow.Segment.IsHead ? PunchSoundType.facePunchSound : PunchSoundType.bodyPunchSound), blow.At);
 
     public override void SetFacialExpression(FacialStates expression) => faceController.SelectBossExpression(expression switch
     {

@@ -85,7 +85,7 @@ public sealed class BossBip : AIBip
     }
 
     /// <summary>Sheet metal, whatever strikes it.</summary>
-    protected override void Sound(Blow blow) => Machine.PlayHitSound(blow.At);
+    protected override void Sound(Blow blow) => Machine.PlayHitSound(blow);
 
     protected override void Tell(Blow blow) { }
 
