@@ -175,6 +175,27 @@ public sealed class GadgetTests
         Assert.True(Vector3.Dot(cart.Forward, Vector3.Normalize(eye.Forward with { Y = 0 })) > 0.97f, "It points elsewhere.");
     }
 
+    [Theory]
+    [InlineData("Boombox", 0)]
+    public void WhoeverPressesItsButtonDoesntTakeTheWholeThing(string name, float turned)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.SendEverybodyHome();
+        var eye = CameraRigs.cameraTransform!;
+        var ahead = MathLib.Direction(eye.Forward with { Y = 0 });
+        var place = (eye.Position + ahead * 2.4f) with { Y = 2.4f };
+        Scenes.Add(new SceneObject("table", new BoxCollider { Size = new(3, 0.1f, 1) }) { Position = place - Vector3.UnitY * 0.06f, Layer = Layers.Scene });
+        var thing = Catalogue.Named(name).Make(place, Yaw.Turn(Yaw.Of(ahead) + turned));
+        night.Run(1);
+        var button = thing.GetBelow<PushButton>()!;
+        night.LookAt(button.Object.Position);
+        night.Run(0.3);
+        night.Tap(Key.E);
+        night.RunUntil(() => button.isMoving, within: 1);
+        night.Run(1);
+        Assert.False(thing.Get<GrabbableEntity>()!.IsGrabbed);
+    }
+
     [Fact]
     public void APieHasOneFaceInIt()
     {

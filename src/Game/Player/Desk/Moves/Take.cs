@@ -49,7 +49,11 @@ internal sealed class Take(DeskHand hand, GrabbableEntity thing, bool again = fa
     public override HandMove Decide(DeskHand.Wish wish)
     {
         bool isHad = Hand.Held is not null, isGone = !grip.Exists();
-        if (thing.fixture == GrabbableEntity.Fixture.Pressed && Elapsed > Longest + Presses) return new Return(Hand);
+        if (thing.fixture == GrabbableEntity.Fixture.Pressed && Elapsed > Longest + Presses)
+        {
+            Hand.Open(); // closing there, it would take what the button is on
+            return new Return(Hand);
+        }
         if (isHad && thing.fixture == GrabbableEntity.Fixture.Turned) return new Twist(Hand, thing, way);
         if (!isHad && !isGone && Elapsed <= Math.Min(closedAt, Longest) + Patience)
         {
