@@ -177,6 +177,7 @@ public sealed class GadgetTests
 
     [Theory]
     [InlineData("Boombox", 0)]
+    [InlineData("TableFan", MathF.PI)]
     public void WhoeverPressesItsButtonDoesntTakeTheWholeThing(string name, float turned)
     {
         using var night = Night.In(GameScene.ModernBar);

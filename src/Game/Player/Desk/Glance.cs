@@ -229,7 +229,8 @@ internal sealed class Glance(DesktopDevice desk)
     private static float LengthOf(GrabbableEntity thing)
     {
         float longest = 0;
-        foreach (var collider in thing.colliders) longest = MathF.Max(longest, collider.Bounds.Size.Length());
+        foreach (var solid in thing.colliders)
+            if (!solid.IsTrigger) longest = MathF.Max(longest, solid.Bounds.Size.Length()); // a button has a wide zone in which fingers point
         return longest;
     }
 
