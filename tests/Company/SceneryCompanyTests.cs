@@ -88,6 +88,24 @@ public sealed class SceneryCompanyTests
 
     private static EnemyBip Zeke => GameManager.instance!.currentAliveEnemies.First(static who => who.Object.Root.Name.Contains("Zeke"));
 
+    /// <summary>The host draws which one: only he has the lamps' controller.</summary>
+    [Fact]
+    public void ThePartyLampsStrikeTheSameNoteForAll()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.RooftopBar);
+        table.Run(2);
+        for (int i = 0; i < 5; i++)
+        {
+            table[0].Do(static () => GameManager.instance!.ItemControllers.SendEventToController(Content.Toys.Lamps, true));
+            table.Run(0.5);
+            int note = table[0].Ask(Note);
+            Assert.InRange(note, 0, 4);
+            Assert.Equal(note, table[1].Ask(Note));
+        }
+
+        static int Note() => GameManager.instance!.ItemControllers.GetRandomIndexFromController(Content.Toys.Lamps);
+    }
+
     /// <summary>He may see a patron fly into it harder than his host does.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AStallThatFallsForOneFallsForBoth(int first)

@@ -87,7 +87,7 @@ public sealed class BaseItemEventController : Component
             _currentReceivedBaseItems = [];
             return;
         }
-        if (generateRandomIndex) _randomIndex = Chance.Range(0, randomIndexLength);
+        if (generateRandomIndex) ThingDeeds.SendRandomIndex(_randomIndex = Chance.Range(0, randomIndexLength));
         if (chanceToFail && _sendedOnce && Chance.Range(0, 100) > failChance) return;
         _sendedOnce = true;
         _currentReceivedBaseItems = [.. baseItems];

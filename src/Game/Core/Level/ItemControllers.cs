@@ -22,8 +22,11 @@ public sealed class ItemControllers
         foreach (var controller in Controllers(id)) controller.SendManualActivationEvent(onBegin);
     }
 
-    /// <returns>-1 when there is no such controller.</returns>
-    public int GetRandomIndexFromController(int id) => Controllers(id).FirstOrDefault()?.GetRandomIndex() ?? -1;
+    /// <summary>What the host's controller has drawn, for guests.</summary>
+    public int Told { get; set; } = -1;
+
+    /// <returns>-1 when there is no such controller, here or at the host's.</returns>
+    public int GetRandomIndexFromController(int id) => Controllers(id).FirstOrDefault()?.GetRandomIndex() ?? Told;
 
     private IEnumerable<BaseItemEventController> Controllers(int id) => baseItemEventControllers.Where(c => c.Exists() && c.id == id);
 }

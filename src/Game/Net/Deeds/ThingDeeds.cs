@@ -59,6 +59,14 @@ public sealed class ThingDeeds : PeerListener
             && On<SnappableGrabbableItem>(received.SnappableGrabbableItem) is { } item) holder.ReceiveSnapFromNetwork(item, received.Snapped);
     }
 
+    /// <summary>What all items of one controller choose by: guests have no controllers.</summary>
+    public static void SendRandomIndex(int index) => BaseItemEventControllerRandomIndex.Post(GlobalTargets.AllClients, index);
+
+    public override void OnEvent(BaseItemEventControllerRandomIndex received)
+    {
+        if (received.IsFromHost && GameManager.instance.OrNull() is { } room) room.ItemControllers.Told = received.Index;
+    }
+
     // Heads; each peer decides for those whom it moves.
 
     /// <param name="prop">None for the hat that somebody came with.</param>
