@@ -29,6 +29,18 @@ public sealed class PhoneTests : IDisposable
     }
 
     [Fact]
+    public void TheHandIsHeardThatTakesItOutOrPutsItAway()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            night.Tap(Key.Tab);
+            night.RunUntil(static () => Player.leftHandSource is { IsHeard: true }, within: 0.2);
+            night.Run(1);
+            Assert.False(Player.leftHandSource!.IsHeard);
+        }
+    }
+
+    [Fact]
     public void WhatTheLeftHandDropsForItIsTakenUpAgain()
     {
         var hand = Player.leftTEntityGrabber!;

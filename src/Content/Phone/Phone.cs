@@ -46,7 +46,7 @@ public static class Phone
         var phone = model.IsStandIn ? new SceneObject("Phone") : model.Build(); // a crate would hide the screen
         var controller = new CellphoneController
         {
-            sounds = [Sounds.Buttons[0], Sounds.Tip, Sounds.Ring], themes = Themes, playerAvatars = People,
+            sounds = [Sounds.Buttons[0], Sounds.Tip, Sounds.Ring, Sounds.PlasticGrips[0]], themes = Themes, playerAvatars = People,
             crowds = [.. Venues.All.Where(static venue => !venue.IsClosed && venue.Patrons.Length > 0)
                 .Select(static venue => new Crowd(venue.Scene, [.. venue.Patrons.Select(static patron => (patron.Name, patron.IsFemale))]))],
             rides = [.. Rides.Where(static ride => Venues.All.Any(venue => venue.Scene == ride.scene && !venue.IsClosed))],

@@ -67,6 +67,7 @@ public partial class PlayerBip
         isPhoneVisible = true;
         marionette!.MappingWeight = 0; // muscles would make the text tremble
         phone.Object.Parent!.SetActive(true);
+        phone.SoundTaken();
         phone.ReleaseButtons();
         phone.cameToAsk = false;
         phone.ShowPhone();
@@ -84,6 +85,7 @@ public partial class PlayerBip
         SetHandGesture(PlayerHand.LeftHand, leftTEntityGrabber.OrNull()?.Gesture ?? HandGestures.None, false);
         SetHandGesture(PlayerHand.RightHand, rightEntityGrabber.OrNull()?.Gesture ?? HandGestures.None, false);
         phoneMenu.OrNull()?.StopVibration();
+        phoneMenu.OrNull()?.SoundTaken();
         Preferences.SaveSoon();
         GameManager.instance.OrNull()?.Pause.SetGamePause(Object, false);
     }

@@ -61,6 +61,9 @@ public sealed partial class CellphoneController
         audioSource.Play();
     }
 
+    /// <summary>Taken out, or put away. A message that comes meanwhile is heard, too.</summary>
+    public void SoundTaken() => audioSource.OrNull()?.PlayOneShot(sounds[3]);
+
     private IEnumerator<Wait> StartPersistentNotificationVibration()
     {
         for (int i = 0; i < numberOfVibrations; i++)

@@ -25,7 +25,7 @@ public sealed partial class CellphoneController : Component
 
     public static CellphoneController? instance;
 
-    /// <summary>Tap, message, ring.</summary>
+    /// <summary>Tap, message, ring, and the hand that takes it out or puts it away.</summary>
     public AudioClip[] sounds = [];
 
     public IReadOnlyList<CellphoneColorScheme> themes = [];
