@@ -66,7 +66,7 @@ public static partial class Toys
                 new ColliderControlComponent
                 {
                     activationEventList = [OnCustomActionOne], deactivationEventList = [OnGrab], controlDamageDealer = false,
-                    capsulesOnActivated = [(body.Get<CapsuleCollider>()!, 0.75f, new(0, 0.45f, 0))],
+                    capsulesOnActivated = [(body.Get<CapsuleCollider>()!, 0.11f, 0.75f, new(0, 0.45f, 0))],
                 },
                 new CreateDamageComponent
                 {

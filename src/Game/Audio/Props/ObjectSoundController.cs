@@ -43,7 +43,7 @@ public sealed class ObjectSoundController : PropSounds
         {
             if (speed > HardOnBodies && other.Get<CWRigidBody>() is { } segment && !MeetBody(segment)) return;
         }
-        if (other.IsProp)
+        if (other.IsProp && !other.Has<ProjectileBehavior>())
         {
             Show(propFX);
             Sound(propHitSounds, propVolume, ref propUntil, delaySoundPercent);

@@ -76,7 +76,12 @@ public sealed class SoundEffectComponent : ItemComponent
         if (mustPlayAsync) Scenes.SceneLoaded += ComeAlong;
     }
 
-    protected override void OnDestroyed() => Scenes.SceneLoaded -= ComeAlong;
+    /// <summary>A last note may ring out; a loop would never end.</summary>
+    protected override void OnDestroyed()
+    {
+        Scenes.SceneLoaded -= ComeAlong;
+        if (soundEffectType == SoundEffectType.PlayLoop) audioSource.OrNull()?.Stop();
+    }
 
     private void PlayLoop()
     {

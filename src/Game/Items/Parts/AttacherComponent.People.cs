@@ -104,6 +104,9 @@ public sealed partial class AttacherComponent
         if (time > 0) dragging[enemy] = enemy.After(time, () => StopDragging(enemy));
     }
 
+    /// <summary>Ends that.</summary>
+    public void DisableJointDragEnemy() => StopDragging(_lastEnemy);
+
     /// <summary>The patron falls at once, without reeling before. Kept for the event lists of things to come: none names it yet.</summary>
     public void MakeEnemyFall()
     {
@@ -119,7 +122,7 @@ public sealed partial class AttacherComponent
         if (falls) enemy.FallDown();
     }
 
-    private void StopDragging(EnemyBip enemy)
+    private void StopDragging(EnemyBip? enemy)
     {
         if (!enemy.Exists()) return;
         enemy.disenableDrag();

@@ -14,14 +14,14 @@ public sealed class ColliderControlComponent : ItemComponent
     /// <summary>Each hit on a patron costs it one of its health.</summary>
     public bool damageSelfOnHitEnemy;
 
-    /// <summary>Capsules that are longer, or elsewhere, while it is on: what has jumped out of a box strikes, too.</summary>
-    public (CapsuleCollider Capsule, float Height, Vector3 Center)[] capsulesOnActivated = [];
+    /// <summary>Capsules that are longer, thicker, or elsewhere, while it is on: what has jumped out of a box strikes, too.</summary>
+    public (CapsuleCollider Capsule, float Radius, float Height, Vector3 Center)[] capsulesOnActivated = [];
 
-    private (float Height, Vector3 Center)[] capsulesBefore = [];
+    private (float Radius, float Height, Vector3 Center)[] capsulesBefore = [];
 
     protected override void OnCreated()
     {
-        capsulesBefore = [.. capsulesOnActivated.Select(static c => (c.Capsule.Height, c.Capsule.Center))];
+        capsulesBefore = [.. capsulesOnActivated.Select(static c => (c.Capsule.Radius, c.Capsule.Height, c.Capsule.Center))];
         damageDealer ??= Object.GetAbove<DamageDealer>();
         base.OnCreated();
         if (damageDealer is null) return;
@@ -31,14 +31,14 @@ public sealed class ColliderControlComponent : ItemComponent
 
     public override void ActivateComponent(bool fromNetwork)
     {
-        foreach (var (capsule, height, center) in capsulesOnActivated) (capsule.Height, capsule.Center) = (height, center);
+        foreach (var (capsule, radius, height, center) in capsulesOnActivated) (capsule.Radius, capsule.Height, capsule.Center) = (radius, height, center);
         base.ActivateComponent(fromNetwork);
         if (baseItem is not null) baseItem.EnableInteractionWithEnemies = enableInteractionWithEnemies;
     }
 
     public override void DeactivateComponent(bool fromNetwork)
     {
-        for (int i = 0; i < capsulesOnActivated.Length; i++) (capsulesOnActivated[i].Capsule.Height, capsulesOnActivated[i].Capsule.Center) = capsulesBefore[i];
+        foreach (var ((capsule, _, _, _), before) in capsulesOnActivated.Zip(capsulesBefore)) (capsule.Radius, capsule.Height, capsule.Center) = before;
         base.DeactivateComponent(fromNetwork);
     }
 

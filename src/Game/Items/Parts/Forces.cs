@@ -219,8 +219,8 @@ public sealed class BodyGravityControlComponent : BaseToggleComponent
 {
     public bool withoutVelocity;
 
-    /// <summary>Off, or only felt, while there is no weight.</summary>
-    public Collider[] passable = [], felt = [];
+    /// <summary>There only while there is no weight, or only felt then.</summary>
+    public Collider[] floating = [], felt = [];
 
     private Routine? holding;
 
@@ -228,7 +228,7 @@ public sealed class BodyGravityControlComponent : BaseToggleComponent
     {
         if (rb.OrNull() is not { } body) return;
         body.UseGravity = on;
-        foreach (var collider in passable) collider.Enabled = on;
+        foreach (var collider in floating) collider.Enabled = !on;
         foreach (var collider in felt) collider.IsTrigger = !on;
         holding?.Stop();
         if (!on && withoutVelocity) holding = baseItem.OrNull()?.Run(ZUPUtils.MethodLoop(() => (body.Velocity, body.AngularVelocity) = (default, default)));

@@ -18,7 +18,11 @@ public sealed class HandGestureUtility : Component
             return;
         }
         hands.Apply(hand, gesture);
-        if (duration > 0) After(duration, () => Destroy());
+        if (duration > 0) After(duration, () =>
+        {
+            StopGesture();
+            Destroy();
+        });
     }
 
     protected override void OnDisabled()
