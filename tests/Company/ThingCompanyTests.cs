@@ -324,4 +324,27 @@ public sealed class ThingCompanyTests
         static GrabbableEntity Grip(int thing) =>
             (Peer.Thing(thing)!.GetBelow<Bipedal>()?.getBodyByName("torso")!.Object ?? Peer.Thing(thing)!).Get<GrabbableEntity>()!;
     }
+
+    /// <summary>Brought back while nobody looked, it is nobody's to hold up on a guest's side.</summary>
+    [Theory]
+    [InlineData("PoolCue", GameScene.ModernBar)]
+    [InlineData("Shotgun", GameScene.SaloonBar)]
+    public void WhatHangsOnAWallAgainHangsStillForAGuest(string name, GameScene scene)
+    {
+        using var table = Table.Of(2, scene: scene);
+        table.Run(3);
+        int wall = table[0].Ask(() =>
+            Scenes.FindAll<ObjectSpawner>().TakeWhile(s => s.GetSpawnedObject()?.Name.StartsWith(name, StringComparison.Ordinal) != true).Count());
+        table[0].Do(() => Scenes.FindAll<ObjectSpawner>()[wall].TryRespawnObject(true));
+        table.Run(5);
+        int thing = table[0].Ask(() => Scenes.FindAll<ObjectSpawner>()[wall].GetSpawnedObject()!.Get<ConduitEntity>()!.NetworkId);
+        var (low, high) = (float.MaxValue, float.MinValue);
+        for (int i = 0; i < 200; i++)
+        {
+            table.Step();
+            float at = table[1].Ask(() => Peer.Thing(thing)!.Position.Y);
+            (low, high) = (Math.Min(low, at), Math.Max(high, at));
+        }
+        Assert.InRange(high - low, 0, 0.005f);
+    }
 }

@@ -51,4 +51,33 @@ public sealed class CurveTests
         ring.Run(1);
         Assert.True(Vector3.Distance(otis.animator!.Bone("rHand").Position, otis.controller!.torso.getWorldCoordinatesPoint(place)) < 0.3f);
     }
+
+    /// <summary>However weak everything else is in that state.</summary>
+    [Theory]
+    [InlineData("foot")]
+    [InlineData("head")]
+    [InlineData("torso")]
+    [InlineData("shoulder")]
+    public void WhatAStateAsksForHasTheStrengthToGetThere(string asked)
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        Enter(otis, state =>
+        {
+            foreach (var joint in state.sTraj) joint.jointKp = 100;
+            var limb = new LimbIKPosition { noReverseStance = true };
+            limb.baseTraj.addKnot(0, asked == "foot" ? new(0.3f, -1.6f, 1.2f) : new(0.4f, 1.2f, 0.8f));
+            if (asked == "foot") state.swingFootIK = limb;
+            else if (asked == "head") state.headIK = limb;
+            else if (asked == "torso") state.torsoIK = limb;
+            else state.swingShoulderIK = limb;
+        });
+        ring.Run(0.5f);
+        var body = otis.controller!;
+        bool isLeft = body.rightKnee.muscle!.MuscleWeight < body.leftKnee.muscle!.MuscleWeight;
+        foreach (var joint in asked != "foot" ? new[] { body.waist, body.chest } : isLeft ? [body.leftHip, body.leftKnee] : [body.rightHip, body.rightKnee])
+            Assert.Equal(0.5f, joint.muscle!.MuscleWeight, 2);
+        Assert.InRange(body.rightElbow.muscle!.MuscleWeight, 0, 0.1f);
+    }
 }

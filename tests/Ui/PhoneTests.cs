@@ -442,6 +442,19 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal(("Bea", PhoneMenuType.Social), (GameGlobeData.playerName, Phone.currentMenu));
     }
 
+    /// <summary>His letters are keys, too: of those who build the game, and of the grenade in his hand.</summary>
+    [Fact]
+    public void WhoeverWritesPressesNothingElse()
+    {
+        GameGlobeData.debugMode = true;
+        GameGlobeData.setAllBarsFinished();
+        night.Tap(Key.Tab, then: 0.6);
+        Phone.AskForName();
+        foreach (var key in (ReadOnlySpan<Key>)[Key.O, Key.Digit0, Key.Digit5, Key.Digit6, Key.Digit9]) night.Tap(key, then: 0.1);
+        Assert.True(GameGlobeData.getAllBarsFinished() && night.Manager.currentAliveEnemies.Count > 0 && !LanguageWindow.LanguageScreenOpen);
+        Assert.Equal(GameScene.ModernBar, GameGlobeData.currentScene);
+    }
+
     /// <summary>The cursor is still where he pressed "Your name".</summary>
     [Fact]
     public void EnterEndsTheNameAndBeginsItNotAnew()

@@ -37,7 +37,9 @@ public sealed class PlayerDamageComponent : ItemComponent
         {
             if (Time.Now < quietUntil) return;
             quietUntil = Time.Now + timeBetweenHits;
-            Hit(player, ++hits >= countToKill);
+            bool isTooMuch = ++hits >= countToKill;
+            Hit(player, isTooMuch);
+            if (isTooMuch && canKillPlayer) return;
         }
         base.ActivateComponent(target);
     }

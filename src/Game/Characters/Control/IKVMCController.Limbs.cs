@@ -102,48 +102,63 @@ public sealed partial class IKVMCController
 
     public void evaluateLegIKPosition()
     {
-        Evaluate(currentState?.swingFootIK, root, isSwing: true, computeIKLeftLegTargets, computeIKRightLegTargets);
-        Evaluate(currentState?.stanceFootIK, root, isSwing: false, computeIKLeftLegTargets, computeIKRightLegTargets);
+        StrengthenLeg(Evaluate(currentState?.swingFootIK, root, isSwing: true, computeIKLeftLegTargets, computeIKRightLegTargets));
+        StrengthenLeg(Evaluate(currentState?.stanceFootIK, root, isSwing: false, computeIKLeftLegTargets, computeIKRightLegTargets));
     }
 
     public void evaluateShoulderIKPosition()
     {
-        Evaluate(currentState?.swingShoulderIK, root, isSwing: true, computeLShoulderIKTarget, computeRShoulderIKTarget);
-        Evaluate(currentState?.stanceShoulderIK, root, isSwing: false, computeLShoulderIKTarget, computeRShoulderIKTarget);
+        if (Evaluate(currentState?.swingShoulderIK, root, isSwing: true, computeLShoulderIKTarget, computeRShoulderIKTarget) is not null) Strengthen(waist, chest);
+        if (Evaluate(currentState?.stanceShoulderIK, root, isSwing: false, computeLShoulderIKTarget, computeRShoulderIKTarget) is not null) Strengthen(waist, chest);
     }
 
     public void evaluateHeadIKPosition()
     {
-        if (currentState?.headIK is { baseTraj: var way } && way.getKnotCount() > 0)
-            computeHeadIKTarget(root.getWorldCoordinatesPoint(way.evaluate_catmull_rom(phi)));
+        if (currentState?.headIK is not { baseTraj: var way } || way.getKnotCount() == 0) return;
+        computeHeadIKTarget(root.getWorldCoordinatesPoint(way.evaluate_catmull_rom(phi)));
+        Strengthen(waist, chest);
     }
 
     public void evaluateTorsoIKPosition()
     {
-        if (currentState?.torsoIK is { baseTraj: var way } && way.getKnotCount() > 0)
-            computeTorsoIKTarget(root.getWorldCoordinatesPoint(way.evaluate_catmull_rom(phi)));
+        if (currentState?.torsoIK is not { baseTraj: var way } || way.getKnotCount() == 0) return;
+        computeTorsoIKTarget(root.getWorldCoordinatesPoint(way.evaluate_catmull_rom(phi)));
+        Strengthen(waist, chest);
     }
 
     /// <param name="isSwing">The right limb, as long as he stands on the left foot.</param>
-    private void Evaluate(LimbIKPosition? limb, CWRigidBody frame, bool isSwing, Action<Vector3> left, Action<Vector3> right)
+    /// <returns>Whether it was the right one. Null if the state asks for neither.</returns>
+    private bool? Evaluate(LimbIKPosition? limb, CWRigidBody frame, bool isSwing, Action<Vector3> left, Action<Vector3> right)
     {
-        if (limb is not { baseTraj: var way } || way.getKnotCount() == 0) return;
+        if (limb is not { baseTraj: var way } || way.getKnotCount() == 0) return null;
         var point = way.evaluate_catmull_rom(phi);
         bool isMirrored = stance == SimGlobals.RIGHT_STANCE && !limb.noReverseStance;
         if (isMirrored) point[localLeftAxisID] = -point[localLeftAxisID];
-        (isSwing != isMirrored ? right : left)(frame.getWorldCoordinatesPoint(point));
+        bool isRight = isSwing != isMirrored;
+        (isRight ? right : left)(frame.getWorldCoordinatesPoint(point));
+        return isRight;
+    }
+
+    private void StrengthenLeg(bool? isRight)
+    {
+        if (isRight is { } right) Strengthen(right ? rightHip : leftHip, right ? rightKnee : leftKnee);
+    }
+
+    /// <summary>What is asked for gets there, however weak the state has it.</summary>
+    private static void Strengthen(CWJoint above, CWJoint below)
+    {
+        foreach (var joint in (ReadOnlySpan<CWJoint>)[above, below])
+        {
+            joint.setSpring(AskedSpring);
+            joint.setDamper(AskedDamper);
+        }
     }
 
     private static void Reach(Effector? hand, Vector3 target, CWJoint shoulder, CWJoint elbow)
     {
         if (hand is null) return;
         (hand.Position, hand.PositionWeight) = (target, target == default ? 0 : 1);
-        if (target == default) return;
-        foreach (var joint in (ReadOnlySpan<CWJoint>)[shoulder, elbow])
-        {
-            joint.setSpring(AskedSpring);
-            joint.setDamper(AskedDamper);
-        }
+        if (target != default) Strengthen(shoulder, elbow);
     }
 
     private static void Point(BendGoal? limb, SceneObject goal, Vector3 target)

@@ -213,7 +213,7 @@ public sealed partial class GameManager : PeerListener
 
     private void UpdateDevelopmentKeys()
     {
-        if (!GameGlobeData.debugMode || GameGlobeData.isLoading) return;
+        if (!GameGlobeData.debugMode || GameGlobeData.isLoading || playerBip.OrNull() is { isPhoneVisible: true }) return; // he may be writing
         foreach (var (key, act) in developmentKeys)
             if (Input.WentDown(key)) act(this);
     }
@@ -231,6 +231,11 @@ public sealed partial class GameManager : PeerListener
             if (!enemy.Exists()) continue;
             RemoveAliveEnemy(enemy);
             enemy.Object.Root.Destroy();
+        }
+        if (BossManager.instance.OrNull() is { activateBoss: true, bossCount: 0 } boss)
+        {
+            boss.bossCount = 1;
+            callBoss();
         }
     }
 }

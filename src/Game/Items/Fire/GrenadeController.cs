@@ -51,7 +51,7 @@ public sealed class GrenadeController : Explosive
     {
         base.OnFrame();
         if (pin.Exists() && pin!.isGrabbable != (isGrabbed || !isPinAttached)) FreePin(!pin.isGrabbable);
-        if (isGrabbed && entityGrabber.OrNull()?.playerBip == PlayerBip.Local && Input.WentDown(Key.Digit8)) SetPinDetached();
+        if (isGrabbed && entityGrabber.OrNull()?.playerBip is { isPhoneVisible: false } holder && holder == PlayerBip.Local && Input.WentDown(Key.Digit8)) SetPinDetached();
     }
 
     /// <summary>Whatever puts the grenade elsewhere puts only the grenade there, and the ring would tear at it from afar.</summary>

@@ -187,7 +187,7 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         bool isCaught = caught > Patience; // by a joint, by its own chain, or because what it lies on is missing here
         if (rests && way.Length() < Near)
         {
-            if (isCaught && !body.IsSleeping) body.Sleep();
+            if (isCaught) body.IsKinematic = true;
             return;
         }
         body.Wake();

@@ -20,7 +20,7 @@ public sealed class LanguageWindow : Component
     protected override void OnLateFrame()
     {
         if (!GameGlobeData.debugMode || Get<Glass>() is not { } glass) return;
-        if (Input.WentDown(Key.Digit9)) LanguageScreenOpen = !LanguageScreenOpen;
+        if (Input.WentDown(Key.Digit9) && PlayerBip.Local is not { isPhoneVisible: true }) LanguageScreenOpen = !LanguageScreenOpen;
         if (list is null && !LanguageScreenOpen) return;
         list ??= new GlassNote(glass, 0.06f, 1.4f, Vector4.One, 0.8f, "languages")
         {
