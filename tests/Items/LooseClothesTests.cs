@@ -75,4 +75,19 @@ public sealed class LooseClothesTests
             Assert.InRange(before, 0.3f, 1);
         }
     }
+
+    [Fact]
+    public void TheHairOfWhoeverLiftsHerChinInABoothStaysBehindHerNeck()
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 3);
+        night.Run(1);
+        var paloma = night.Manager.currentSceneEnemies.Single(static one => one.Object.Root.Name == "Paloma");
+        var (head, ahead) = (paloma.animator!.Bone("head"), paloma.animator.Object.Forward);
+        FreeCamera.Place(head.Position + ahead * 3, float.RadiansToDegrees(Yaw.Of(-ahead)), pitch: 0);
+        night.RunUntil(() => head.Forward.Y > 0.2f, within: 30); // she drinks
+        night.Run(0.4);
+        var hair = paloma.Object.Root.GetAllBelow<LooseSkin>().Single().Net;
+        var below = hair.At.Select(head.ToLocal).Where(static at => at.Y < 0 && MathF.Abs(at.X) < 0.2f);
+        Assert.InRange(below.Max(static at => at.Z), -1, 0); // else the back of her seat pushes it out at the throat
+    }
 }

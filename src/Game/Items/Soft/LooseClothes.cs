@@ -27,8 +27,8 @@ public static class LooseClothes
             if (hem.IsApron) (cloth.lying, cloth.sinks) = (1, 0.8f); // with more room it would slip up to the belly
             model.Add(cloth);
         }
-        if (cut.Strands is { } strands)
-            model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10 });
+        if (cut.Strands is { } strands) // that meets nothing: the back of a seat would push it out at the throat
+            model.Add(new LooseSkin(picture, strands, spacing: 0.15f) { massPerArea = 0.4f, stiffness = 4, sinks = 0, farthest = 10, layers = 0 });
     }
 
     /// <summary>
