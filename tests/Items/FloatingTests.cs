@@ -32,6 +32,50 @@ public sealed class FloatingTests
         Assert.True(man.GetRootPosition().Y < floor + 1 && man.attachedObjects.Count < 3);
     }
 
+    [Fact]
+    public void ADartPopsABalloonOnceSomebodyHasTakenIt()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        CameraRigs.SetCameraTfm(new(0, 0, -2), Quaternion.Identity);
+        var hand = night.Manager.playerBip!.rightEntityGrabber!;
+        var gum = Balloons.Balloon.Make(new(0, 2, 1), Quaternion.Identity);
+        night.Run(0.5);
+        var skin = gum.Get<objectController>()!.OtherGrip!;
+        Throw();
+        Assert.True(skin.Exists());
+        hand.StartGrab(gum.Get<GrabbableEntity>()!);
+        night.Run(1);
+        Assert.True(skin.Exists());
+        Throw();
+        Assert.False(skin.Exists());
+
+        void Throw()
+        {
+            var dart = Thrown.Dart.Make(skin.colliders[0].Bounds.Center + new Vector3(0, 0, 1.5f), Yaw.Turn(MathF.PI));
+            dart.Get<RigidBody>()!.Velocity = new(0, 0, -20);
+            night.Run(0.3);
+        }
+    }
+
+    [Fact]
+    public void WhoWalksOffWithABalloonTearsItFromWhomeverItIsTiedTo()
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.Run(2.5);
+        CameraRigs.SetCameraTfm(new(0, 0, -2), Quaternion.Identity);
+        var (man, hand) = (Sparring.Face(night.Manager.currentAliveEnemies[0], 4, fights: false), night.Manager.playerBip!.rightEntityGrabber!);
+        night.Run(0.3);
+        Tie(man, "torso");
+        night.Run(2);
+        var gum = man.attachedObjects.Single();
+        var skin = gum.Get<objectController>()!.OtherGrip!;
+        hand.StartGrab(skin);
+        night.Hold(2, Key.S);
+        Assert.InRange(Vector3.Distance(hand.Object.Position, skin.Object.Position), 0, 1);
+        Assert.Equal([gum], man.attachedObjects);
+    }
+
     /// <summary>Its string before the lips, and for a while he squeaks; the others hear what his head's voice is set to.</summary>
     [Fact]
     public void WhoeverBreathesABalloonSpeaksHigherForAWhile()

@@ -85,7 +85,7 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
         }
         UpdateWindows();
         if (enableHit && rb.Exists()) CheckIdleObject();
-        if (canExplode && !isGrabbed && grabbableEntity.Exists() && IsResting) canExplode = false;
+        if (canExplode && !isGrabbed && grabbableEntity.Exists() && IsResting && rb!.UseGravity) canExplode = false; // what hovers never lies down
         if (shouldCreateDrinkParticles && PlayerBip.Local is not null) UpdatePouring();
         if (shouldJetDrinkParticles && jetParticleSystem.Exists()) UpdateJet();
     }

@@ -94,6 +94,7 @@ public static class Balloons
     private sealed class TiedBalloon : objectController, ISetOff
     {
         private const float AtTheLips = 1.15f, Reeled = 0.12f; // units
+        private const float Tears = 150; // N
 
         private SceneObject? balloon;
         private Rope? thread;
@@ -104,7 +105,7 @@ public static class Balloons
         /// <summary>What hangs above it.</summary>
         public BalloonLogic? Floats => balloon.OrNull()?.Get<BalloonLogic>();
 
-        public override GrabbableEntity? OtherGrip => balloon.OrNull()?.Get<GrabbableEntity>();
+        public override GrabbableEntity? OtherGrip => Floats is { stickyLogic: not null } tied ? tied.Get<GrabbableEntity>() : null;
 
         public event Action? WasSetOff;
         bool ISetOff.IsSetOff => false; // nothing is left of it
@@ -116,6 +117,7 @@ public static class Balloons
             balloon = ((Template)skin).Make(Object.Position + Vector3.UnitY * String, Quaternion.Identity);
             balloon.Get<RigidBody>()!.Damping = 1.2f;
             balloon.Get<GrabbableEntity>()!.otherEndOf = Object;
+            balloon.Get<objectController>()!.ignoreCollisionsWith.Add(Object); // it dangles
             balloon.Get<ExploderObject>()!.onExplodeHandler += () => WasSetOff?.Invoke();
             (Floats!.stickyLogic, Floats.disableKord) = (Get<SimpleStickyObjectLogic>(), isDrawn);
             if (isDrawn) return;
@@ -125,6 +127,7 @@ public static class Balloons
                 Length = String, points = 9,
                 thickness = 0.02f, massPerUnit = 0.01f, drag = 0.5f, layers = 0, material = Twine, look = new Tube.Look(0.018f, Sides: 4, Cuts: 2),
             };
+            thread.Torn += () => Floats!.stickyLogic = null; // the gum stays where it is
             balloon.Add(new SceneObject("string", thread));
         }
 
@@ -132,7 +135,10 @@ public static class Balloons
         protected override void OnFrame()
         {
             base.OnFrame();
-            SwingOut(OtherGrip is { IsGrabbed: true });
+            bool isPulled = OtherGrip is { IsGrabbed: true };
+            SwingOut(isPulled);
+            // off whoever it is tied to
+            if (thread is not null) thread.Strength = isPulled && Get<SimpleStickyObjectLogic>()!.objectStuckTo is not null ? Tears : float.PositiveInfinity;
             bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false }
                 && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
             float wanted = isWanted ? Reeled : isGrabbed ? InHand : String, step = 6 * Time.Delta;

@@ -55,7 +55,8 @@ public sealed class BalloonLogic : Component
 
     public int objectsAttatchedtoEnemy => stickyLogic.OrNull()?.enemyBip.OrNull()?.attachedObjects.Count(static o => o.Exists()) ?? 0;
 
-    private bool IsHeld => stickyLogic.OrNull()?.Get<GrabbableEntity>() is { IsGrabbed: true } || skin is { isGrabbed: true };
+    /// <summary>By its skin or its gum.</summary>
+    public bool IsHeld => stickyLogic.OrNull()?.Get<GrabbableEntity>() is { IsGrabbed: true } || skin is { isGrabbed: true };
 
     protected override void OnStart()
     {
@@ -79,7 +80,11 @@ public sealed class BalloonLogic : Component
     {
         if (stickyLogic is { objectStuckTo: not null } tip && tip.Exists() && tip.Get<GrabbableEntity>()?.GetCurrentEntityGrabber().OrNull() is { } hand)
             Leave(tip, hand);
-        if (IsHeld) (heightCeiling, letGoAt, flies) = (Object.Position.Y + maxBalloonHeight, Object.Position.Y, true);
+        if (IsHeld)
+        {
+            (heightCeiling, letGoAt, flies) = (Object.Position.Y + maxBalloonHeight, Object.Position.Y, true);
+            skin!.canExplode = true; // from now on
+        }
         else if (Object.Position.Y > heightCeiling || aloft > trip) Pop();
         if (IsHeld || !(Object.Position.Y > letGoAt + Flies)) return;
         letGoAt = null;
@@ -125,6 +130,7 @@ public sealed class BalloonLogic : Component
         if (disableKord && stickyLogic.OrNull() is { } end) Pull(end.Object);
         var tied = stickyLogic.OrNull()?.enemyBip.OrNull();
         flies &= tied is null;
+        if (disableKord && skin is not null) skin.breakable = tied is null; // one of a bunch carries him whatever strikes it
         // whoever lets go of one sees it for the last time
         if (flies && !IsHeld)
             rb?.AddForce(new(0, stickyLogic.OrNull()?.Get<RigidBody>() is { } gum ? (rb.Mass + gum.Mass) * Physics.Gravity * Away : rb.Mass * Sails, 0));

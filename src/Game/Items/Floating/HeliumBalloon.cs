@@ -27,6 +27,14 @@ public sealed class HeliumBalloon : objectController, IEatable
 
     public void OnEatStopped() => isBeingEaten = false;
 
+    /// <summary>What flies at it pops it. Whoever holds it may whirl it about, and round himself.</summary>
+    protected override void Weaken(Contact? contact, bool isHitEnemy)
+    {
+        if (contact is { } met && (!(met.OtherBody?.VelocityBeforeStep.Length() > exploderSpeed)
+            || met.Other.Object.IsPlayerTrunk && Get<BalloonLogic>()!.IsHeld)) return;
+        base.Weaken(contact, isHitEnemy);
+    }
+
     private IEnumerator<Wait> Breathe(PlayerBip player)
     {
         float before = gas;
