@@ -579,6 +579,28 @@ public sealed class ToyCompanyTests : IDisposable
         Assert.True(Host.Ask(() => Wearer(note) == PlayerBip.Local), "he doesn't wear it himself");
     }
 
+    [Theory]
+    [InlineData("torso", true)]
+    [InlineData("rHand", false)]
+    public void ADartStaysInAFriendAndNotInHisHand(string limb, bool stays)
+    {
+        int dart = Host.Ask(() =>
+        {
+            var goal = Friend.getBodyByName(limb)!.Get<Collider>()!.Bounds.Center;
+            var way = stays ? MathLib.Direction(Friend.playerHeadController!.Object.Forward with { Y = 0 }) : Vector3.UnitY; // beyond it is the floor
+            int made = Peer.Put(Thrown.Dart, goal + way * 1.5f);
+            var it = Peer.Thing(made)!;
+            it.Get<RigidBody>()!.Teleport(it.Position, Rotations.Facing(-way));
+            it.Get<DartGrab>()!.tossDarts(null);
+            it.Get<RigidBody>()!.Velocity = way * -20;
+            return made;
+        });
+        table.Run(1);
+        foreach (var seat in table.Seats)
+            Assert.Equal(stays, seat.Ask(() =>
+                Peer.Thing(dart)!.Get<Clinging>()!.Ground?.Get<CWRigidBody>() is { ownerBipedal: PlayerBip } part && part.IsHand != stays));
+    }
+
     private static Bipedal? Wearer(int note) => Peer.Thing(note)!.Get<Clinging>()!.Ground?.Get<CWRigidBody>()?.ownerBipedal;
 
     private static Clinging Note => Scenes.FindAll<PostIt>().MinBy(static note => note.Get<ConduitEntity>()!.NetworkId)!.Get<Clinging>()!;

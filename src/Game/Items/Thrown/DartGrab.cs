@@ -79,7 +79,7 @@ public sealed class DartGrab : Component
     protected override void OnContactBegin(Contact contact)
     {
         if (!hasFlown || IsHeld || IsStuck || Object.GetAbove<ConduitEntity>() is { IsOwner: false }) return;
-        if (contact.OtherObject == launcher || contact.OtherObject.Has<DartGrab>() || contact.OtherObject.GetAbove<PlayerBip>() is not null) return;
+        if (contact.OtherObject == launcher || contact.OtherObject.Has<DartGrab>() || IsPassed(contact.Other)) return;
         var ground = GroundOf(contact);
         var way = contact.RelativeVelocity.LengthSquared() > 1 ? Vector3.Normalize(-contact.RelativeVelocity) : -contact.Normal;
         var turn = Rotations.Facing(way - contact.Normal);
@@ -96,6 +96,10 @@ public sealed class DartGrab : Component
     }
 
     private bool IsHeld => Get<GrabbableEntity>() is { IsGrabbed: true };
+
+    /// <summary>Whoever threw it, and the hands of his friends.</summary>
+    private bool IsPassed(Collider met) =>
+        met.Object.GetAbove<PlayerBip>() is { } player && (player == PlayerBip.WhoMoved(Object) || met.Object.Get<CWRigidBody>() is not { IsHand: false });
 
     /// <summary>Who sleeps wakes by it, and then has limbs.</summary>
     private static SceneObject GroundOf(Contact contact) => Bipedal.Behind(contact.Other) is { } sleeper
