@@ -29,7 +29,8 @@ public static class Thrown
     /// <summary>What was in it was meant for a horse: he sways, lies down, and sleeps.</summary>
     public static readonly Template Syringe = new Thing("Syringe", 0.6f, Stuff.Plastic)
     {
-        Use = ItemUse.Throw, IsShot = true, Hurt = 6, Parts = static _ => [new DartGrab(), new Upsetting { reaction = Drowsy }],
+        Use = ItemUse.Throw, IsShot = true, Logic = static () => new DartController(),
+        Parts = static _ => [new DartGrab(), new Upsetting { reaction = Drowsy }],
     };
 
     /// <summary>Turns about itself all the way, and is faster than the hand that threw it.</summary>
