@@ -306,6 +306,20 @@ public sealed class GunTests : IDisposable
     }
 
     [Fact]
+    public void ANoteOnABareWallStaysThereUntilAHandTakesIt()
+    {
+        Physics.Ray(new(8.4f, 4, -5), -Vector3.UnitZ, 60, out var wall, Layers.Mask(Layers.Scene));
+        var note = Thrown.StickyNote.Make(wall.Point + wall.Normal * 0.03f, Rotations.Facing(-wall.Normal));
+        night.Run(3);
+        Assert.Equal(4, note.Position.Y, 0.1f);
+        Hand.StartGrab(note.Get<GrabbableEntity>()!);
+        night.Run(1);
+        Hand.OpenHand(ForceDropObject.force, true);
+        night.Run(6);
+        Assert.True(note.Position.Y < 1);
+    }
+
+    [Fact]
     public void AGamepadShootsThrowsAndPullsThePin()
     {
         night.LookAt(new(0, 3, 9));

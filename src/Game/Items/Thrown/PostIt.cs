@@ -24,10 +24,11 @@ public sealed class PostIt : Component
         grip.OnApplyGrab += () => heldSince = Time.Now;
     }
 
-    /// <summary>One that stands in a place hangs on the nearest loose thing, and goes along.</summary>
+    /// <summary>One that stands in a place hangs on the nearest loose thing, and goes along. Elsewhere it stays until a hand takes it.</summary>
     protected override void OnStart()
     {
         if (grip.IsGrabbed || hold.IsStuck || grip.GetLastEntityGrabber() is not null) return;
+        body.IsKinematic = body.Velocity == default;
         if (Get<ConduitEntity>() is { IsOwner: false, Prefab: > 0 }) return; // made in the course of the night: whoever made it tells
         List<Collider> met = [];
         Physics.OverlapSphere(Object.Position, Near, met, Layers.Mask(Layers.Default, Layers.PropsLayer, Layers.EnemyRole));
