@@ -81,6 +81,23 @@ public sealed class LiarTests
             GameManager.instance!.players.TrueForAll(static player => player.playerRightHandController!.OwnerPlayer == player))));
     }
 
+    /// <summary>He says that it lies on a bow now: the hand would open.</summary>
+    [Fact]
+    public void NobodyTakesAnArrowOutOfAnothersHand()
+    {
+        using var table = Table.Of(3);
+        table.Run(2);
+        int bow = table[0].Ask(static () => Peer.Put(Catalogue.Named("ToyBow"), Peer.Friend.getPlayerHeadPosition()));
+        int arrow = table[0].Ask(static () => Peer.Put(Catalogue.Named("ToyArrow"), PlayerBip.Local!.rightEntityGrabber!.Object.Position));
+        table.Run(0.5);
+        table[0].Do(() => PlayerBip.Local!.rightEntityGrabber!.StartGrab(Peer.Thing(arrow)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        table[2].Do(() => ThingDeeds.SendSnapGrabbableItem(Peer.Thing(bow)!.Get<ObjectNetwork>()!, Peer.Thing(arrow)!.Get<ObjectNetwork>()!, true));
+        table.Run(1);
+        foreach (var seat in table.Seats.Take(2))
+            Assert.True(seat.Ask(() => Peer.Thing(arrow)!.Get<GrabbableEntity>()!.IsGrabbed && Scenes.Find<SnapGrabbableItemComponent>()!.Snapped is null));
+    }
+
     /// <summary>He is a giant of giants, has a list of friends for a name, and a brush that is wider than the bar.</summary>
     [Fact]
     public void NobodyIsMoreThanAGameAllows()

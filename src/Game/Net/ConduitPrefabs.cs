@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace LastOrders;
 
 /// <summary>What peers can make for one another, by number. A number never changes: it is the same on all peers.</summary>
@@ -21,9 +24,13 @@ public static class ConduitPrefabs
 
     public static void Offer(ushort number, Template template, StateMeta state) => prefabs[number] = (template, state);
 
+    /// <summary>Another one with every change of the catalogue: to whoever has another one a number means another thing.</summary>
+    internal static string Version { get; private set; } = "";
+
     /// <summary>The place in the list is the number on the wire.</summary>
     public static void OfferThings(IReadOnlyList<Template> catalogue)
     {
+        Version = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', catalogue.Select(static thing => thing.Name)))), 0, 8);
         for (int i = 0; i < catalogue.Count; i++)
         {
             ushort number = (ushort)(FirstThing + i);

@@ -56,7 +56,8 @@ public sealed class ThingDeeds : PeerListener
     public override void OnEvent(SnapGrabbableItem received)
     {
         if (On<SnapGrabbableItemComponent>(received.SnapGrabbableItemComponent) is { } holder
-            && On<SnappableGrabbableItem>(received.SnappableGrabbableItem) is { } item) holder.ReceiveSnapFromNetwork(item, received.Snapped);
+            && On<SnappableGrabbableItem>(received.SnappableGrabbableItem) is { } item && HadIt(received, item))
+            holder.ReceiveSnapFromNetwork(item, received.Snapped);
     }
 
     /// <summary>What all items of one controller choose by: guests have no controllers.</summary>

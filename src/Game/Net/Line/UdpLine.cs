@@ -12,7 +12,7 @@ public sealed class UdpLine : IPacketLine
     public const int UsualPort = 7777;
 
     /// <summary>Whoever says something else plays another game, or another version of this one.</summary>
-    private const string Version = "last orders " + ConduitNetworkInternal_User.Version;
+    private static string Version => $"last orders {ConduitNetworkInternal_User.Version} {ConduitPrefabs.Version}";
 
     private const int MostGuests = Session.Most - 1;
     private const double TicketSeconds = 5; // between two looks at the relay
