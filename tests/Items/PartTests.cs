@@ -142,6 +142,21 @@ public sealed class PartTests : IDisposable
         Assert.Equal([OnCauseDamage, OnCauseDamage, OnCauseDamage], told);
     }
 
+    [Fact]
+    public void ALampLightsTheMaterialThatItIsToldTo()
+    {
+        var sign = new MeshView(new Mesh("sign", [], [], [], [new Material("frame"), new Material("tube")]));
+        var lamp = Item(new GameLightComponent
+        {
+            lampType = LampType.Material, meshRendererMaterialIndex = 1, matON = new Material("lit") { Glow = Vector3.One }, matOFF = new Material("dark"),
+            meshON = new SceneObject("sign", sign),
+        });
+        lamp.TurnON();
+        Assert.Equal([Vector3.Zero, Vector3.One], sign.Materials.Select(static material => material.Glow));
+        lamp.TurnOFF();
+        Assert.Equal(Vector3.Zero, sign.Materials[1].Glow);
+    }
+
     /// <summary>An item with this part alone; what happens to it is written down.</summary>
     private T Item<T>(T part) where T : ItemComponent
     {

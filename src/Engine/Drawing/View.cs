@@ -35,10 +35,21 @@ public abstract class View : Component
     /// <summary>Gives this object a material of its own, by name or the first one, and returns it for changes.</summary>
     public Material OwnMaterial(string? name = null)
     {
+        int at = 0;
+        while (name is not null && at < Materials.Count && Materials[at].Name != name) at++;
+        return OwnMaterial(at, name);
+    }
+
+    /// <summary>The same by its place among them.</summary>
+    public Material OwnMaterial(int at) => OwnMaterial(at, at);
+
+    private Material OwnMaterial(int at, object? asked)
+    {
         var shared = Mesh?.Materials ?? throw new InvalidOperationException($"{this} has no mesh.");
         materials ??= [.. shared];
-        int at = name is null || Mesh == Shapes.Missing ? 0 : Array.FindIndex(materials, m => m.Name == name);
-        if (at < 0) throw new ArgumentException($"{this} has no material '{name}'. Known: {string.Join(", ", materials.Select(m => m.Name))}.");
+        if (Mesh == Shapes.Missing) at = 0;
+        if (at < 0 || at >= materials.Length)
+            throw new ArgumentException($"{this} has no material '{asked}'. Known: {string.Join(", ", materials.Select(m => m.Name))}.");
         if (materials[at] == shared[at]) materials[at] = shared[at].Copy();
         LookVersion++;
         return materials[at];

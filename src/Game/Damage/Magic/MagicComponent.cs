@@ -11,6 +11,9 @@ public sealed class MagicComponent : ItemComponent
     /// <summary>What shines; unset, the thing itself.</summary>
     public View? meshRenderer;
 
+    /// <summary>Which of its materials.</summary>
+    public int glowMatIndex;
+
     /// <summary>How it shines; unset, as its first magic does.</summary>
     public Vector3? glow;
 
@@ -51,7 +54,8 @@ public sealed class MagicComponent : ItemComponent
     {
         if (GameGlobeData.isNetwork || MagicActive || (meshRenderer ??= Object.GetBelow<View>()) is not { } view || _magics.Count == 0) return;
         var colour = glow ?? new Vector3(_magics[0].color.X, _magics[0].color.Y, _magics[0].color.Z);
-        (dull, glowMaterial) = (view.Materials[0].Glow, view.OwnMaterial());
+        glowMaterial = view.OwnMaterial(glowMatIndex);
+        dull = glowMaterial.Glow;
         glowMaterial.Glow = colour * 1.6f;
         shown = aura?.Make(Object);
         foreach (var light in shown?.GetAllBelow<LightCone>() ?? []) light.colour = colour;

@@ -10,6 +10,9 @@ public sealed class GameLightComponent : ItemComponent
     /// <summary>By materials: what is painted, found below <see cref="meshON"/>.</summary>
     public View? target;
 
+    /// <summary>Which of its materials.</summary>
+    public int meshRendererMaterialIndex;
+
     public SceneObject? meshON, meshOFF;
     public Material? matON, matOFF;
 
@@ -65,7 +68,7 @@ public sealed class GameLightComponent : ItemComponent
     private void Paint(Material? look)
     {
         if (target is null || look is null) return;
-        var own = target.OwnMaterial();
+        var own = target.OwnMaterial(meshRendererMaterialIndex);
         (own.Colour, own.Glow, own.Roughness) = (look.Colour, look.Glow, look.Roughness);
     }
 }
