@@ -15,25 +15,27 @@ public sealed class Tube
     /// <param name="Apart">How far the strands are from the middle, as a share of the radius. Beyond 0.5 one sees through between two of them.</param>
     /// <param name="Corners">Of the section, if it isn't round; it needs some sides for each.</param>
     /// <param name="Dents">How deep it is between its corners, as a share of the radius: 0.1 has rounded edges, 0.4 is a star.</param>
+    /// <param name="UVTile">Its picture, if it has one: how often around it, and how often on a unit of length. Unset, once each.</param>
+    /// <param name="UVOffset">How far that is shifted, in pictures.</param>
     /// <param name="Girth">How thick it is along its way, from 0 to 1, times the radius: sausages, knots, a bulge.</param>
     public readonly record struct Look(
         float Radius, int Sides = 6, int Cuts = 2, int Strands = 1, float Lay = 0, float Coil = 0, float Taper = 0,
-        float Apart = 0.5f, int Corners = 0, float Dents = 0.1f, Func<float, float>? Girth = null);
+        float Apart = 0.5f, int Corners = 0, float Dents = 0.1f, Func<float, float>? Girth = null,
+        Vector2? UVTile = null, Vector2 UVOffset = default);
 
     private readonly Look look;
     private readonly int rings, points;
     private readonly Vector3[] line;
-    private readonly float[] along;
     private readonly (Vector2 At, Vector2 Out)[] section; // of radius 1
     private bool isLoop;
     private Vector3 up; // of the first ring, kept from picture to picture
-    private float rest; // its length as it was built
+    private float length, rest; // now, and as it was built
 
     public Tube(int points, Look look)
     {
         (this.points, this.look) = (points, look);
         rings = (points - 1) * look.Cuts + 1;
-        (line, along) = (new Vector3[rings], new float[rings]);
+        line = new Vector3[rings];
         section = [.. Enumerable.Range(0, Ring).Select(k => Corner(k * MathF.Tau / look.Sides, look.Corners, look.Corners > 0 ? look.Dents : 0))];
     }
 
@@ -72,7 +74,7 @@ public sealed class Tube
     {
         isLoop = Vector3.DistanceSquared(now[0], now[^1]) < 1e-6f;
         Smooth(before, now, blend);
-        if (rest == 0) rest = MathF.Max(along[^1], 1e-3f);
+        if (rest == 0) rest = MathF.Max(length, 1e-3f);
         if (look.Coil > 0) Wind();
         var tangent = Way(0, Vector3.UnitY);
         var side = up = Across(up, tangent);
@@ -90,6 +92,7 @@ public sealed class Tube
         float share = r / (rings - 1f), radius = look.Radius * (1 - look.Taper * share) * (look.Girth?.Invoke(share) ?? 1);
         float turned = isLoop ? MathF.Round(look.Lay * rest) : look.Lay * rest; // or a loop wouldn't meet itself
         bool isLaid = look.Strands > 1;
+        var (tile, offset) = (look.UVTile ?? Vector2.One, look.UVOffset);
         float thick = isLaid ? radius * 0.56f : radius, off = isLaid ? radius * look.Apart : 0;
         for (int s = 0; s < look.Strands; s++)
         {
@@ -105,7 +108,8 @@ public sealed class Tube
                 // darker where strands meet, and in dents
                 float light = isLaid ? 0.62f + 0.38f * Math.Clamp(0.5f + Vector3.Dot(normal, outward), 0, 1) : look.Corners > 0
                     ? 1 - (1 - place.Length()) * 1.5f : 1;
-                corners[at + k] = Corner(middle + (right * place.X + up * place.Y) * thick, normal, new Vector2(k / (float)look.Sides, along[r]), light);
+                var uv = offset + tile * new Vector2(k / (float)look.Sides, rest * share);
+                corners[at + k] = Corner(middle + (right * place.X + up * place.Y) * thick, normal, uv, light);
             }
             if (r == 0) corners[cap] = Corner(middle, -tangent, default, 0.8f);
             if (r == rings - 1) corners[cap + 1] = Corner(middle, tangent, default, 0.8f);
@@ -116,7 +120,7 @@ public sealed class Tube
     private void Wind()
     {
         const float Straight = 10; // rings at each end that run in
-        float radius = look.Coil * Math.Clamp(rest / along[^1], 0.25f, 1);
+        float radius = look.Coil * Math.Clamp(rest / length, 0.25f, 1);
         var (tangent, last) = (Way(0, Vector3.UnitY), line[0]);
         var side = Across(up, tangent);
         for (int r = 0; r < rings; r++)
@@ -145,7 +149,7 @@ public sealed class Tube
             var c = Vector3.Lerp(before[i + 1], now[i + 1], blend);
             var d = Vector3.Lerp(before[next], now[next], blend);
             line[r] = 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
-            along[r] = r == 0 ? 0 : along[r - 1] + Vector3.Distance(line[r], line[r - 1]);
+            length = r == 0 ? 0 : length + Vector3.Distance(line[r], line[r - 1]);
         }
     }
 
