@@ -142,6 +142,62 @@ public sealed class PartTests : IDisposable
         Assert.Equal([OnCauseDamage, OnCauseDamage, OnCauseDamage], told);
     }
 
+    /// <summary>A weight that has long hung still is let go, and falls past one detector of each kind.</summary>
+    [Fact]
+    public void DetectorsCanKeepTheirSecretsFromTheItem()
+    {
+        List<string> heard = [];
+        var near = Item(new DeprecatedTriggerDetectionComponent { collisionMask = Layers.Mask(Layers.Debris), triggerRadius = 0.5f, sendItemEventMessages = false });
+        near.manualEvent.Add(thing => heard.Add($"{thing.Name} is near"));
+        near.ActivateComponent();
+        var gate = new NewTriggerDetectionComponent { sendItemEventMessages = false, maxActivations = 0, layers = Layers.Mask(Layers.Debris) };
+        gate.manualEvent.Add(thing => heard.Add($"{thing.Name} comes"));
+        gate.manualExitEvent.Add(thing => heard.Add($"{thing.Name} goes"));
+        near.Object.Add(new SceneObject("gate", new SphereCollider { Radius = 0.5f, IsTrigger = true }, gate) { LocalPosition = -Vector3.UnitY * 1.5f });
+        var weight = new SceneObject("weight", new SphereCollider { Radius = 0.1f }, new RigidBody { IsKinematic = true }, new UnKinematic())
+        {
+            LocalPosition = near.Object.Position + Vector3.UnitY, Layer = Layers.Debris,
+        };
+        Scenes.Add(weight);
+        gate.ActivateComponent();
+        night.Run(3);
+        Assert.Empty(heard);
+        weight.Get<UnKinematic>()!.UnKinematicMethod();
+        night.Run(2);
+        Assert.Equal(["weight is near", "weight comes", "weight goes"], heard);
+        Assert.Empty(told);
+    }
+
+    /// <summary>It can notice somebody once: nothing is spent behind the player's back.</summary>
+    [Fact]
+    public void ADetectorThatWantsAnAudienceWaitsForIt()
+    {
+        List<SceneObject> noticed = [];
+        var item = Item(new GrabbableComponent()).Object;
+        item.Add(new ItemCameraBehaviour());
+        item.Position = Free + new Vector3(0, 3, -6);
+        var gate = new NewTriggerDetectionComponent { requireVisibilityForLocalActivation = true, layers = Layers.Mask(Layers.Debris) };
+        item.Add(new SceneObject("gate", new SphereCollider { IsTrigger = true }, gate));
+        gate.manualEvent.Add(noticed.Add);
+        gate.ActivateComponent();
+        var ball = new SceneObject("ball", new SphereCollider { Radius = 0.1f }, new RigidBody { UseGravity = false }) { Layer = Layers.Debris };
+        Scenes.Add(ball);
+        Visit();
+        Assert.Empty(noticed);
+        CameraRigs.SetCameraTfm(Free, Yaw.Turn(MathF.PI));
+        Visit();
+        Visit();
+        Assert.Equal([ball], noticed);
+
+        void Visit()
+        {
+            ball.Position = item.Position;
+            night.Run(0.2);
+            ball.Position = item.Position + Vector3.UnitY * 3;
+            night.Run(0.2);
+        }
+    }
+
     [Fact]
     public void ALampLightsTheMaterialThatItIsToldTo()
     {

@@ -41,6 +41,9 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
     /// <summary>Not what hangs on the same thing; only what a hand can take, or only what none can; only what moves.</summary>
     public bool ignoreSameRoot = true, onlyGrabbableEntities, ignoreGrabbableEntities, useOnlyRigidBodyCollsion;
 
+    /// <summary>The item hears of who comes and goes, not only whoever listens to <see cref="manualEvent"/>.</summary>
+    public bool sendItemEventMessages = true;
+
     /// <summary>Tells the other peers, who then notice the same.</summary>
     public bool sendNetworkEvents;
 
@@ -102,7 +105,7 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
         _intersectingColliders.RemoveAll(HasGone);
         if (_intersectingColliders.Count >= collidersSize || _intersectingColliders.Contains(other)) return;
         _intersectingColliders.Add(other);
-        if (!detectionType.HasFlag(DetectionType.Enter)) return;
+        if (!detectionType.HasFlag(DetectionType.Enter) || requireVisibilityForLocalActivation && baseItem?.CameraBehaviour is { IsVisible: false }) return;
         Notice(other.Object, fromNetwork: false);
         _currentActivations++;
         if (HasActivationsLeft) return;
@@ -114,7 +117,7 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
     protected override void OnTriggerExit(Collider other)
     {
         if (!_intersectingColliders.Remove(other) || !HasActivationsLeft || !detectionType.HasFlag(DetectionType.Exit)) return;
-        Raise(onCollisionTriggerExit, new[] { other.Object });
+        if (sendItemEventMessages) Raise(onCollisionTriggerExit, new[] { other.Object });
         manualExitEvent.Invoke(other.Object);
     }
 
@@ -138,11 +141,10 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
 
     private void Notice(SceneObject thing, bool fromNetwork)
     {
-        if (!fromNetwork && requireVisibilityForLocalActivation && baseItem?.CameraBehaviour is { IsVisible: false }) return;
         if (own is not null && baseItem is not null)
             baseItem.TriggerDetection = (own.Bounds.Center, own is SphereCollider ball ? ball.Radius * Object.Scale.X : null);
         if (!fromNetwork && sendNetworkEvents) SendOverlap(thing, onEnter: true);
-        Raise(onCollisionTriggerEnter, new[] { thing });
+        if (sendItemEventMessages) Raise(onCollisionTriggerEnter, new[] { thing });
         manualEvent.Invoke(thing);
     }
 
@@ -192,6 +194,9 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
 
     /// <summary>Called with each that it has found.</summary>
     public EventList<SceneObject> manualEvent = new();
+
+    /// <inheritdoc cref="NewTriggerDetectionComponent.sendItemEventMessages"/>
+    public bool sendItemEventMessages = true;
 
     /// <inheritdoc cref="NewTriggerDetectionComponent.sendNetworkEvents"/>
     public bool sendNetworkEvents;
@@ -254,7 +259,7 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
         if (isBlocked) isBlocked = waitUntilNoOverlapsForReset ? found.Count > 0 : found.Count >= maxTriggerOverlaps;
         if (isBlocked) return;
         Enter();
-        if (inside.RemoveWhere(hasLeft) > 0 && inside.Count == 0) Raise(OnCollisionTriggerExit);
+        if (inside.RemoveWhere(hasLeft) > 0 && inside.Count == 0 && sendItemEventMessages) Raise(OnCollisionTriggerExit);
         isBlocked = inside.Count >= maxTriggerOverlaps;
     }
 
@@ -277,7 +282,7 @@ public sealed class DeprecatedTriggerDetectionComponent : ItemComponent
     private void Tell(SceneObject thing)
     {
         passed[0] = thing;
-        Raise(OnCollisionTriggerEnter, passed);
+        if (sendItemEventMessages) Raise(OnCollisionTriggerEnter, passed);
         manualEvent.Invoke(thing);
     }
 
