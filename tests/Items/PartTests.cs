@@ -198,6 +198,30 @@ public sealed class PartTests : IDisposable
         }
     }
 
+    /// <summary>A needle on a wheel: it sways about north, however the wheel turns below it.</summary>
+    [Fact]
+    public void WhatTurnsInTheWorldDoesntCareWhatItHangsOn()
+    {
+        var wheel = new SceneObject("wheel", new RigidBody { IsKinematic = true }, new CircularForceBehaviour { speed = 1, orbitAxis = Vector3.UnitX })
+        {
+            LocalPosition = Free + new Vector3(4, 5, 4),
+        };
+        var needle = wheel.Add(new SceneObject("needle", new RotateAnimationByCurveComponent
+        {
+            activationEventList = [OnStart], useGlobalRotation = true, yAxis = static way => 30 * way,
+        }));
+        wheel.Add(new SceneObject("left out", new ScenarioDeletePc()));
+        Scenes.Add(wheel);
+        for (int i = 0; i < 10; i++)
+        {
+            night.Run(0.18);
+            Assert.True(needle.Up.Y > 0.99f);
+            Assert.InRange(Yaw.Of(needle.Forward), 0, 0.53f);
+        }
+        Assert.True(wheel.Up.Z > 0.99f);    // a quarter turn: its top has gone forward
+        Assert.Equal([needle], wheel.Children);
+    }
+
     [Fact]
     public void ALampLightsTheMaterialThatItIsToldTo()
     {

@@ -18,6 +18,12 @@ public sealed class ScenarioSpawner : Component
     }
 }
 
+/// <summary>A piece of scenery that isn't meant for this machine: it is gone before its first frame.</summary>
+public sealed class ScenarioDeletePc : Component
+{
+    protected override void OnStart() => Object.Destroy();
+}
+
 /// <summary>Only there for friends.</summary>
 public sealed class HideObjectIfOffline : Component
 {

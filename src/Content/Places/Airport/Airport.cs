@@ -107,7 +107,7 @@ public sealed class Airport : Bar
     private static void Carousel(SceneObject wheel)
     {
         wheel.Add(new RigidBody { IsKinematic = true });
-        wheel.Add(new CircularForceBehaviour { size = new(9.3f, 1, 9.3f), speed = 0.35f });
+        wheel.Add(new CircularForceBehaviour { size = new(9.3f, 1, 9.3f), speed = 0.35f, orbitAxis = Vector3.UnitY });
         wheel.Add(Carries(new(9.3f, 1, 9.3f)));
     }
 

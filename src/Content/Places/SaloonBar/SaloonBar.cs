@@ -184,7 +184,7 @@ public sealed class SaloonBar : Bar
 
     private static void Saddle(SceneObject bull, SceneObject ring)
     {
-        var turntable = new CircularForceBehaviour { size = new(7.8f, 1, 7.8f) };
+        var turntable = new CircularForceBehaviour { size = new(7.8f, 1, 7.8f), orbitAxis = Vector3.UnitY };
         ring.Add(new RigidBody { IsKinematic = true });
         ring.Add(turntable);
         bull.Add(new RigidBody { IsKinematic = true });

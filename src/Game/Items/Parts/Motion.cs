@@ -69,6 +69,9 @@ public sealed class RotateAnimationByCurveComponent : AnimationByCurveComponent
     public bool useRigidBodyVelocity;
     public float rotateMultiplier = 1, minValueVelocityToRotate;
 
+    /// <summary>From how it stands in the world when it is first switched on, and y around the world's vertical, whatever it hangs on.</summary>
+    public bool useGlobalRotation;
+
     private Quaternion startRot;
 
     protected override void OnCreated()
@@ -77,12 +80,23 @@ public sealed class RotateAnimationByCurveComponent : AnimationByCurveComponent
         startRot = Target.LocalRotation;
     }
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        if (useGlobalRotation) startRot = Target.Rotation;
+    }
+
     protected override float Pace =>
         !useRigidBodyVelocity ? 1 : rb.OrNull()?.Velocity.Length() is { } speed && speed > minValueVelocityToRotate ? speed * rotateMultiplier : 0;
 
     protected override void RunAnimation(Vector3 at)
     {
         at *= MathF.PI / 180;
+        if (useGlobalRotation)
+        {
+            Target.Rotation = Yaw.Turn(at.Y) * (incrementCurrentRotation ? Target.Rotation : startRot) * Quaternion.CreateFromYawPitchRoll(0, at.X, at.Z);
+            return;
+        }
         var turn = Quaternion.CreateFromYawPitchRoll(at.Y, at.X, at.Z);
         Target.LocalRotation = (incrementCurrentRotation ? Target.LocalRotation : startRot) * turn;
     }

@@ -112,8 +112,8 @@ public sealed class GravityForceBehaviour : SimpleCollisionBehaviour
 }
 
 /// <summary>
-/// A turntable: a kinematic disc that really turns, and needs no more to carry what lies on it. Or the inside of a drum: what comes into its
-/// trigger goes round with it for a while, and flies out along its forward axis.
+/// A turntable, or a wheel: a kinematic disc that really turns, and needs no more to carry what lies on it. Or the inside of a drum: what comes
+/// into its trigger goes round with it for a while, and flies out along its forward axis.
 /// </summary>
 [Heeds(Layers.Default, Layers.PropsLayer, Layers.Debris, Layers.Darts)]
 public sealed class CircularForceBehaviour : MovingGround
@@ -125,7 +125,7 @@ public sealed class CircularForceBehaviour : MovingGround
 
     public SimpleCollisionBehaviour.CollisionType collisionType;
 
-    /// <summary>Of a drum, in the world.</summary>
+    /// <summary>In the world, one unit long. Looking back from where it points, one sees everything turn clockwise.</summary>
     public Vector3 orbitAxis = -Vector3.UnitY;
 
     /// <summary>How far from the axis things go round in a drum, and for how many seconds.</summary>
@@ -171,16 +171,24 @@ public sealed class CircularForceBehaviour : MovingGround
             var out_ = from - along;
             var way = out_.LengthSquared() > 1e-4f
                 ? Vector3.Normalize(out_) : Vector3.Normalize(Vector3.Cross(orbitAxis, Vector3.UnitY + Vector3.UnitX * 0.1f));
-            float turn = Turn;
-            var next = Vector3.Transform(way, Quaternion.CreateFromAxisAngle(orbitAxis, turn)) * float.Lerp(out_.Length(), radius, 0.1f) + along * 0.95f;
+            var next = Vector3.Transform(way, Orbit) * float.Lerp(out_.Length(), radius, 0.1f) + along * 0.95f;
             body.Velocity = (next - from) / World.StepSeconds;
-            body.AngularVelocity = orbitAxis * (turn / World.StepSeconds);
+            body.AngularVelocity = orbitAxis * (Angle / World.StepSeconds);
         }
     }
 
     private readonly HashSet<RigidBody> load = [];
 
-    protected override float Turn => float.DegreesToRadians(speed);
+    private float Angle => float.DegreesToRadians(speed);
+    private Quaternion Orbit => Quaternion.CreateFromAxisAngle(orbitAxis, Angle);
+
+    protected override float Turn => Angle * orbitAxis.Y;
+
+    private Vector3 FromAxis(Vector3 place)
+    {
+        var from = place - Object.Position;
+        return from - orbitAxis * Vector3.Dot(from, orbitAxis);
+    }
 
     protected override void OnContactStay(Contact contact)
     {
@@ -191,15 +199,16 @@ public sealed class CircularForceBehaviour : MovingGround
     protected override void OnAfterSolver()
     {
         foreach (var body in load)
-            if (body.Exists()) body.Object.Position -= (body.Object.Position - Object.Position) with { Y = 0 } * (Turn * Turn / 2);
+            if (body.Exists()) body.Object.Position -= FromAxis(body.Object.Position) * (Angle * Angle / 2);
         load.Clear();
     }
 
     /// <summary>Along the circle, not along its tangent: that would lead outwards.</summary>
-    protected override Vector3 Next(Vector3 place) => Object.Position + Vector3.Transform(place - Object.Position, Yaw.Turn(Turn));
+    protected override Vector3 Next(Vector3 place) => Object.Position + Vector3.Transform(place - Object.Position, Orbit);
 
+    /// <summary>Nobody stands on a wheel.</summary>
     protected override bool Carries(Vector3 feet) =>
-        ((feet - Object.Position) with { Y = 0 }).Length() < size.X / 2 && MathF.Abs(feet.Y - Object.Position.Y) < 1;
+        MathF.Abs(orbitAxis.Y) > 0.7f && FromAxis(feet).Length() < size.X / 2 && MathF.Abs(Vector3.Dot(feet - Object.Position, orbitAxis)) < 1;
 
     protected override void OnStep()
     {
@@ -209,7 +218,7 @@ public sealed class CircularForceBehaviour : MovingGround
             Tumble();
             return;
         }
-        Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(Yaw.Turn(Turn) * Object.Rotation));
+        Get<RigidBody>()!.MoveTo(Object.Position, Quaternion.Normalize(Orbit * Object.Rotation));
         base.OnStep();
     }
 }
