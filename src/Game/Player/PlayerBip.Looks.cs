@@ -14,6 +14,9 @@ public partial class PlayerBip
     public HeightAdjust? heightController;
     public bool headIsShow = true, bodyIsShow = true;
 
+    /// <summary>It stays as it is, seen or unseen, whoever asks.</summary>
+    public bool hideBodyDisable;
+
     /// <summary>Makes the hands that only the player himself sees; from outside, and for others, the body's simple ones do.</summary>
     public Func<SkinView?>? makeOwnHands;
 
@@ -51,7 +54,7 @@ public partial class PlayerBip
     /// <summary>Not before the height is known: the body would stand beside its eyes.</summary>
     public void showBody()
     {
-        if (bodyIsShow || !GameGlobeData.cameraHeightReady) return;
+        if (hideBodyDisable || bodyIsShow || !GameGlobeData.cameraHeightReady) return;
         bodyIsShow = true;
         if (skin.Exists()) skin.IsShown = true;
         if (ownHands.Exists()) ownHands.IsShown = !headIsShow;
@@ -59,7 +62,7 @@ public partial class PlayerBip
 
     public void hideBody()
     {
-        if (!bodyIsShow) return;
+        if (hideBodyDisable || !bodyIsShow) return;
         bodyIsShow = false;
         if (skin.Exists()) skin.IsShown = false;
         if (ownHands.Exists()) ownHands.IsShown = false;

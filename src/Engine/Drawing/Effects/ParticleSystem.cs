@@ -100,7 +100,8 @@ public sealed partial class ParticleSystem : Component
     private Bounds box;
 
     /// <summary>From now on they begin anywhere in the room that a thing's meshes take, however it is turned: the larger, the more.</summary>
-    public void Fill(SceneObject thing)
+    /// <param name="share">Of that room, around its middle.</param>
+    public void Fill(SceneObject thing, Vector3 share)
     {
         List<Vector3> corners = [];
         foreach (var view in thing.GetAllBelow<MeshView>())
@@ -111,7 +112,8 @@ public sealed partial class ParticleSystem : Component
                     ? mesh.Min.Z : mesh.Max.Z))));
         }
         if (corners.Count == 0) return;
-        (filled, box) = (thing, corners.Aggregate(new Bounds(corners[0], corners[0]), static (all, corner) => all.Including(corner)));
+        var whole = corners.Aggregate(new Bounds(corners[0], corners[0]), static (all, corner) => all.Including(corner));
+        (filled, box) = (thing, new Bounds(whole.Center - whole.Size * share / 2, whole.Center + whole.Size * share / 2));
         rate *= Math.Clamp(box.Size.Length(), 0.5f, 4);
     }
 

@@ -14,6 +14,9 @@ public sealed class ElementOverrideEffect : EffectData
     /// <summary>Plays all over the item.</summary>
     public Template? particles;
 
+    /// <summary>The room in which they begin, as shares of the item's own: its width, height and depth.</summary>
+    public Vector3 boundsScaling = Vector3.One;
+
     /// <summary>So many at once; then the oldest ends.</summary>
     public int most = int.MaxValue;
 
@@ -49,7 +52,7 @@ public sealed class ElementOverrideEffect : EffectData
             data.Begin(this);
             var thing = targetItem!.Object;
             shown = data.particles?.Make(thing);
-            foreach (var system in shown?.GetAllBelow<ParticleSystem>() ?? []) system.Fill(thing);
+            foreach (var system in shown?.GetAllBelow<ParticleSystem>() ?? []) system.Fill(thing, data.boundsScaling);
             striker = thing.GetBelow<IElemental>();
             if (striker is not null) (originalElement, striker.damageElement) = (striker.damageElement, data.element);
         }

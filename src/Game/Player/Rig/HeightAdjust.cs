@@ -132,7 +132,7 @@ public sealed class HeightAdjust : Component
     {
         float size = ScaleFor(height);
         player.setPlayerScale(new Vector3(size));
-        player.setArmLengthMultiplier(Data.armBaseMultiplier * basePlayerPuppetScale / size);
+        if (Data.enableArmModifier) player.setArmLengthMultiplier(Data.armBaseMultiplier * basePlayerPuppetScale / size);
         player.setLegLenghtMultiplier(Data.legModifier * basePlayerPuppetScale / size);
         player.setHandScaleMultiplier(Data.handScaleMultiplier);
         player.setForeArmScaleMultiplier(Data.foreArmScaleMultiplier);
@@ -173,6 +173,9 @@ public sealed class HeightSetupData
 
     /// <summary>How much taller than his eyes a body is.</summary>
     public float puppetSizeOffset = 0.05f;
+
+    /// <summary>The arms keep their length when the body grows or shrinks.</summary>
+    public bool enableArmModifier = true;
 
     public float armBaseMultiplier = 1, legModifier = 0.9f;
     public float handScaleMultiplier = 1.1f, foreArmScaleMultiplier = 1.1f;
