@@ -80,4 +80,27 @@ public sealed class CurveTests
             Assert.Equal(0.5f, joint.muscle!.MuscleWeight, 2);
         Assert.InRange(body.rightElbow.muscle!.MuscleWeight, 0, 0.1f);
     }
+
+    /// <summary>Such a curve is written once, for the left foot.</summary>
+    [Theory]
+    [InlineData(SimGlobals.LEFT_STANCE, 1)]
+    [InlineData(SimGlobals.RIGHT_STANCE, -1)]
+    public void OnTheOtherFootHeLeansToTheOtherSide(int stance, int side)
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        ring.Run(1);
+        var body = otis.controller!;
+        foreach (var state in body.statesData!.states)
+        {
+            state.setStance(stance);
+            state.belenceError = 2; // or he steps, and stands on the other one
+            (state.dTrajX = new()).addKnot(0, 0.3f);
+        }
+        Ring.Strike(otis, 0, 40);
+        ring.Run(1);
+        Assert.False(otis.IsHeld());
+        float aside = body.comPosition.X - (otis.Sole(true) + otis.Sole(false)).X / 2;
+        Assert.InRange(aside * side, 0.05f, 0.4f);
+    }
 }

@@ -209,11 +209,20 @@ public class SimBodyController : PoseController
     /// <returns>Where it shall be against the middle of his feet, in the world.</returns>
     private Vector3 FollowWishes()
     {
-        float At(GenericTrajectory<float>? way) => way?.evaluate_catmull_rom(phi % 1) ?? 0;
-        var wish = new Vector3(At(currentState!.dTrajX), 0, At(currentState.dTrajZ));
+        var wish = computeD0(phi % 1);
         d -= wish;
-        v -= new Vector3(At(currentState.vTrajX), 0, At(currentState.vTrajZ));
+        v -= computeV0(phi % 1);
         return Vector3.Transform(wish, currentHeading);
+    }
+
+    public Vector3 computeD0(float phase) => computeDorV(phase, currentState?.dTrajX, currentState?.dTrajZ, stance);
+    public Vector3 computeV0(float phase) => computeDorV(phase, currentState?.vTrajX, currentState?.vTrajZ, stance);
+
+    /// <summary>Such curves are written for the left stance: on the right foot he leans and goes to the other side.</summary>
+    public static Vector3 computeDorV(float phase, GenericTrajectory<float>? trajX, GenericTrajectory<float>? trajZ, int stance)
+    {
+        float aside = trajX?.evaluate_catmull_rom(phase) ?? 0;
+        return new(stance == SimGlobals.RIGHT_STANCE ? -aside : aside, 0, trajZ?.evaluate_catmull_rom(phase) ?? 0);
     }
 
     /// <summary>He turns wherever he is driven.</summary>
