@@ -110,6 +110,8 @@ public static class Verbs
         new("fall NUMBER", "somebody knocks the player out, each number somewhere else", static (_, w) => FallAnywhere(int.Parse(w[0]))),
         new("row", "all patrons stand side by side before the player, each a little farther back than the last", static (_, _) => LineUp()),
         new("message TITLE", "comes to the phone as if it had never been read: GOAL, MUSIC…", static (_, w) => Deliver(One<NotificationTitle>(w[0]))),
+        new("lock NAME JOINT SIDES", "which bends around x, twists around y and goes aside around z: Otis lShoulder yz",
+            static (_, w) => Lock(Person(w[0]).character!.getJointByName(w[1])!, w[2])),
     ];
 
     public static string Help => $"""
@@ -251,6 +253,13 @@ public static class Verbs
         worn.SetPropUser(who);
         if (who is PlayerBip) worn.OnPlayerWear();
         else worn.OnEnemyWear();
+    }
+
+    private static void Lock(CWJoint joint, string sides)
+    {
+        if (sides.Contains('x')) joint.setAngularXMotion(JointMotion.Locked);
+        if (sides.Contains('y')) joint.setAngularYMotion(JointMotion.Locked);
+        if (sides.Contains('z')) joint.setAngularZMotion(JointMotion.Locked);
     }
 
     private static Bipedal Person(string name) =>

@@ -219,6 +219,19 @@ public sealed class MuscleJoint : Joint
         }
     }
 
+    /// <summary>
+    /// Sides that don't turn although others do: around its own x it bends, around y it twists, and around z it goes aside. They are held at the
+    /// angle with which people are made, also while the body follows its movements.
+    /// </summary>
+    public (bool X, bool Y, bool Z) Held
+    {
+        get;
+        set
+        {
+            if (field != value) Alter(ref field, value);
+        }
+    }
+
     private Quaternion? locked;
 
     /// <summary>Units a second: neither the pose nor what it was caught on flings the limb faster.</summary>
@@ -265,6 +278,7 @@ public sealed class MuscleJoint : Joint
         pull.Initialize();
         pull.MaximumTorque = float.PositiveInfinity;
         if (Range is { } range) Limit(connected, own, Motion == JointMotion.Free ? range.Loosened() : range);
+        if (Held != default) Hold(connected, own);
         ApplyStrength();
         ApplyLimits();
     }
@@ -287,6 +301,31 @@ public sealed class MuscleJoint : Joint
         var turn = Make<TwistAngle>(connected, own);
         turn.Initialize(length, length, AngularLimit.FromDegree(-range.Twist, range.Twist));
         twist = turn;
+    }
+
+    private void Hold(Solid connected, Solid own)
+    {
+        const float firm = 0.00002f; // or a strong muscle bends it
+        JVector Own(JVector axis) => JVector.Transform(axis, own.Orientation);
+        var (length, right) = (Own(JVector.UnitY), AngularLimit.FromDegree(90, 90));
+        switch (Held)
+        {
+            case (false, true, false):
+                var twists = Make<TwistAngle>(connected, own);
+                twists.Initialize(length, length);
+                twists.Softness = firm;
+                return;
+            case (_, false, _) when Held.X != Held.Z: // its length stays in one plane
+                var plane = Make<ConeLimit>(connected, own);
+                plane.Initialize(Own(Held.X ? JVector.UnitZ : JVector.UnitX), length, right);
+                plane.Softness = firm;
+                return;
+            default:
+                var hinge = Make<HingeAngle>(connected, own);
+                hinge.Initialize(Own(!Held.X ? JVector.UnitX : Held.Y ? JVector.UnitZ : JVector.UnitY), AngularLimit.Full);
+                hinge.Softness = firm;
+                return;
+        }
     }
 
     private static AngularLimit Within(float degrees) => AngularLimit.FromDegree(0, degrees);

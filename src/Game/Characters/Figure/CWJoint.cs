@@ -32,13 +32,16 @@ public sealed class CWJoint : Component
     public void setAngularYMotion(JointMotion motion) => SetMotions(motions[0], motion, motions[2]);
     public void setAngularZMotion(JointMotion motion) => SetMotions(motions[0], motions[1], motion);
 
-    /// <summary>The joint is as free as its freest side, and stiff when all of them are: a hinge holds its sides by itself.</summary>
+    /// <summary>The joint is as free as its freest side, but for those that are locked. A hinge holds its own sides by itself.</summary>
     private void SetMotions(params ReadOnlySpan<JointMotion> sides)
     {
         if (joint is null || overridePuppetConstraints) return;
         sides.CopyTo(motions);
         joint.Motion = sides.Contains(JointMotion.Free) ? JointMotion.Free
             : sides.ContainsAnyExcept(JointMotion.Locked) ? JointMotion.Limited : JointMotion.Locked;
+        bool holdsSides = joint is { Motion: JointMotion.Limited, Range.Hinge: not null };
+        joint.Held = joint.Motion == JointMotion.Locked ? default
+            : (sides[0] == JointMotion.Locked, !holdsSides && sides[1] == JointMotion.Locked, !holdsSides && sides[2] == JointMotion.Locked);
     }
 
     public Vector3 getChildJointWorldPosition() => child!.getWorldCoordinatesPoint(cJPos);
