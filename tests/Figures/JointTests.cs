@@ -60,4 +60,43 @@ public sealed class JointTests
         float twist = MathF.IEEERemainder(2 * MathF.Atan2(turn.Y, turn.W), MathF.Tau);
         return new Vector3(MathF.Asin(Math.Clamp(length.Z, -1, 1)), twist, MathF.Asin(Math.Clamp(length.X, -1, 1))) * (180 / MathF.PI);
     }
+
+    [Fact]
+    public void WhoIsTakenToTheMiddleGoesOnFallingAndGetsUpThere()
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter(at: new(9, 0, -6));
+        ring.Run(1);
+        Ring.Strike(otis, 180, 320);
+        ring.Run(0.4f);
+        Assert.True(otis.isFallDown);
+        var before = otis.character!.getState();
+        otis.character.recenter();
+        var way = before[0].position with { Y = 0 };
+        foreach (var (was, now) in before.Zip(otis.character.getState()))
+        {
+            Assert.True(Vector3.Distance(was.position - way, now.position) < 0.1f, "A limb stays behind.");
+            Assert.Equal((was.orientation, was.velocity, was.angularVelocity), (now.orientation, now.velocity, now.angularVelocity));
+        }
+        ring.Run(12);
+        Assert.False(otis.isFallDown);
+        Assert.True((otis.GetRootPosition() with { Y = 0 }).Length() < 3 && otis.OffPose() < 0.1f, $"He is at {otis.GetRootPosition()}.");
+    }
+
+    [Theory]
+    [InlineData("lLowerArm", true, "lShoulder lElbow lWrist")]
+    [InlineData("lLowerArm", false, "lWrist")]
+    [InlineData("rUpperLeg", true, "rHip rKnee rAnkle")]
+    [InlineData("torso", true, "waist_torso torso_head lShoulder rShoulder lElbow rElbow lWrist rWrist")]
+    [InlineData("", false, "")] // everything
+    public void ALimbIsStrengthenedFromOneSegmentOn(string segment, bool isFirst, string expected)
+    {
+        using var ring = new Ring();
+        var otis = ring.Enter();
+        var body = otis.character!;
+        if (segment == "") body.setBodySpringStuff(3000, 70);
+        else body.setBodySpringStuff(otis.getBodyByName(segment)!, 3000, 70, isFirst);
+        Assert.Equal(segment == "" ? SimBodyData.bipJoints : expected.Split(' '),
+            body.joints.Where(static joint => joint.muscle is { MuscleWeight: 1.5f, MuscleDamper: 0.7f }).Select(static joint => joint.jointName));
+    }
 }

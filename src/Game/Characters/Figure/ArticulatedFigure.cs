@@ -142,4 +142,44 @@ public sealed class Character : ArticulatedFigure
         }
         foreach (var joint in rootCRB!.cJoints) joint.fixJointConstraints(recursive: true);
     }
+
+    /// <summary>
+    /// Brings him to the middle of the world, lying and moving as he does. Whoever follows a clip goes back to it. Kept for whoever compares
+    /// falls: nobody does yet.
+    /// </summary>
+    public void recenter()
+    {
+        var state = getState();
+        state[0] = state[0] with { position = state[0].position with { X = 0, Z = 0 } };
+        setState(state);
+    }
+
+    /// <summary>Gives all joints the same strength, until he enters a state that has its own. Kept for whoever tunes figures: nobody does yet.</summary>
+    public void setBodySpringStuff(float spring, float damper)
+    {
+        foreach (var joint in joints) SetStrength(joint, spring, damper);
+    }
+
+    /// <summary>Only the joints below a segment.</summary>
+    /// <param name="isFirst">And the one above it; of a forearm or a shin the next one, too.</param>
+    public void setBodySpringStuff(CWRigidBody segment, float spring, float damper, bool isFirst)
+    {
+        if (isFirst && segment.pJoint is { } above)
+        {
+            SetStrength(above, spring, damper);
+            if ((segment.bodyName.Contains("LowerArm") || segment.bodyName.Contains("LowerLeg")) && above.parent?.pJoint is { } next)
+                SetStrength(next, spring, damper);
+        }
+        foreach (var joint in segment.cJoints)
+        {
+            SetStrength(joint, spring, damper);
+            setBodySpringStuff(joint.child!, spring, damper, isFirst: false);
+        }
+    }
+
+    private static void SetStrength(CWJoint joint, float spring, float damper)
+    {
+        joint.setSpring(spring);
+        joint.setDamper(damper);
+    }
 }
