@@ -110,6 +110,8 @@ public static class Verbs
         new("fall NUMBER", "somebody knocks the player out, each number somewhere else", static (_, w) => FallAnywhere(int.Parse(w[0]))),
         new("row", "all patrons stand side by side before the player, each a little farther back than the last", static (_, _) => LineUp()),
         new("message TITLE", "comes to the phone as if it had never been read: GOAL, MUSIC…", static (_, w) => Deliver(One<NotificationTitle>(w[0]))),
+        new("lead NAME LIMB THING", "to the last thing of that name, as long as it is there: Otis leftFoot Pint; or his eyes",
+            static (_, w) => Lead(Patron(w[0]), w[1], GrabbableEntity.Known.Last(thing => thing.Object.Name == w[2]).Object)),
         new("lock NAME JOINT SIDES", "which bends around x, twists around y and goes aside around z: Otis lShoulder yz",
             static (_, w) => Lock(Person(w[0]).character!.getJointByName(w[1])!, w[2])),
     ];
@@ -253,6 +255,12 @@ public static class Verbs
         worn.SetPropUser(who);
         if (who is PlayerBip) worn.OnPlayerWear();
         else worn.OnEnemyWear();
+    }
+
+    private static void Lead(EnemyBip who, string limb, SceneObject target)
+    {
+        if (limb == "eyes") who.animator!.Object.Add(new IKHelperLookAt { whose = who, target = target });
+        else who.animator!.Object.Add(new IKHelperPointAt { whose = who, target = target, bodyPart = One<HandTouchMode>(limb) });
     }
 
     private static void Lock(CWJoint joint, string sides)

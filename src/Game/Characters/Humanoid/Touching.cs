@@ -27,7 +27,7 @@ public sealed class Touching(Bipedal whose)
         public SceneObject? Thing;
         public Vector3 Place, Fingers, Palm; // in the thing's space
         public HandTouchState State;
-        public float Weight, Seconds = Fade, Next;
+        public float Weight, Share = 1, Seconds = Fade, Next;
         public bool Pushes;
         public Vector3 At;
     }
@@ -49,14 +49,15 @@ public sealed class Touching(Bipedal whose)
     /// <summary>A hand or a foot goes somewhere and stays there.</summary>
     /// <param name="place">In the thing's space; in the world without one.</param>
     /// <param name="fingers">Where they point, and where the palm looks, in the same space. Without them the hand keeps its turn.</param>
+    /// <param name="weight">How much of the way it goes there from its movement.</param>
     public void Lay(HandTouchMode limb, SceneObject? thing, Vector3 place, Vector3 fingers = default, Vector3 palm = default,
-        HandTouchState state = HandTouchState.touch)
+        HandTouchState state = HandTouchState.touch, float weight = 1)
     {
         State = state;
         var it = Of(limb);
         if (state == HandTouchState.grab && it.Side != 0) whose.animator!.PlayOn(it.Layer, "Grab");
         if (it.Weight <= 0) it.At = default;
-        (it.IsOn, it.Thing, it.Place, it.Fingers, it.Palm, it.State, it.Next) = (true, thing, place, fingers, palm, state, 0);
+        (it.IsOn, it.Thing, it.Place, it.Fingers, it.Palm, it.State, it.Next, it.Share) = (true, thing, place, fingers, palm, state, 0, weight);
     }
 
     /// <inheritdoc cref="Bipedal.setHandTouchState"/>
@@ -148,7 +149,7 @@ public sealed class Touching(Bipedal whose)
         }
         limb.At += (goal - limb.At).AtMost(Fastest * Time.Delta);
         limb.Weight = Math.Clamp(limb.Weight + (limb.IsOn ? 1 : -1) * Time.Delta / limb.Seconds, 0, 1);
-        float weight = Eases.Smooth(limb.Weight);
+        float weight = Eases.Smooth(limb.Weight) * limb.Share;
         (effector.Position, effector.PositionWeight, effector.RotationWeight) = (limb.At, weight, 0);
         if (limb.State == HandTouchState.grab && limb.Side != 0) animator.SetLayerWeight(limb.Layer, weight); // the fingers close with it
         if (limb.Side == 0 || limb.Palm == default) return;

@@ -30,6 +30,11 @@ public sealed class Company(EnemyBip whose)
     /// <summary>Who fights beside him: he doesn't take his eyes off that.</summary>
     public EnemyBip? Watched { get; set; }
 
+    /// <summary>What leads his eyes, whomever he would look at: see <see cref="IKHelperLookAt"/>.</summary>
+    public IKHelperLookAt? Leading { get; set; }
+
+    private bool isLed;
+
     /// <summary>He doesn't face where he usually does.</summary>
     public bool IsTurned { get; private set; }
 
@@ -62,9 +67,11 @@ public sealed class Company(EnemyBip whose)
             if (interest == 1) turns = null;
         }
         if (whose.lookik.OrNull() is not { } gaze) return;
-        if (seen.Exists()) gaze.Enabled = true;
-        gaze.Target = seen;
-        gaze.Weight = whose.animator!.HasHeadFree ? interest : 0;
+        isLed = Leading is { target: var shown } && shown.Exists();
+        var (at, weight) = isLed ? (Leading!.target, Leading.weight) : (seen, interest);
+        if (at.Exists()) gaze.Enabled = true;
+        gaze.Target = at;
+        gaze.Weight = whose.animator!.HasHeadFree ? weight : 0;
     }
 
     /// <summary>With his whole body: to the fight, or else to whom he talks with, and back to where he usually looks.</summary>
@@ -89,7 +96,7 @@ public sealed class Company(EnemyBip whose)
     public void LeaveOff()
     {
         if (Partner.Exists()) StopTalking();
-        else if (seen is not null) LookAway();
+        else if (seen is not null || isLed) LookAway();
     }
 
     /// <summary>Somebody near who has nothing to do either.</summary>
@@ -235,7 +242,7 @@ public sealed class Company(EnemyBip whose)
 
     private void LookAway()
     {
-        (seen, interest, next, turns) = (null, 0, Time.Now + Chance.Range(1.5f, 5f), null);
+        (seen, interest, next, turns, isLed) = (null, 0, Time.Now + Chance.Range(1.5f, 5f), null, false);
         if (whose.lookik.OrNull() is { } gaze) (gaze.Weight, gaze.Target) = (0, null);
     }
 }
