@@ -53,7 +53,7 @@ def open_sign(front, at):
 def inside(front, half, top):
     """As much of the room as shows from outside."""
     front.add(block((-half, 2.6, 0), (half, 2.7, top), grain='x', without='+y'), BRICK, (0.9, 0.7, 0.55), 0.6)
-    front.add(block((-half, 0.2, -0.1), (half, 2.6, 0.003), without='-z'), PLANKS, detail=0.6)
+    front.add(block((-half, 0, -0.1), (half, 2.6, 0.003), without='-z'), PLANKS, detail=0.6)
     front.add(block((-half, 0.25, top), (half, 2.6, top + 0.1), without='+z'), WOOD, WALNUT, 0.4)
     for x in (-half - 0.1, half):
         front.add(block((x, 0.25, 0), (x + 0.1, 2.6, top)), PLASTER, TEAL, 0.4)
