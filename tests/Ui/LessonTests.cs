@@ -207,6 +207,30 @@ public sealed class LessonTests
         }
     }
 
+    /// <summary>He sees well that he has missed: whoever stands behind him was never meant.</summary>
+    [Theory]
+    [InlineData(2.2f, 25, 0)]
+    [InlineData(2.8f, 15, 0.3f)]
+    [InlineData(3.4f, -20, 0.3f)]
+    public void NobodyIsToldToGoNearerWhoStrikesPastSomebodyBeforeHim(float distance, float aside, float over)
+    {
+        using var night = Night.In(GameScene.ModernBar);
+        night.RunUntil(static () => AppReady.IsReady, within: 5);
+        night.Manager.playerBip!.CanPlayerBeHurt += static () => false;
+        night.Manager.transferPlayerPosition(new(0, 0, -2), Yaw.Turn(MathF.PI / 2), true);
+        night.Run(0.3);
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, distance, fights: false);
+        night.Run(0.3);
+        for (int blow = 0; blow < 5; blow++)
+        {
+            var eye = CameraRigs.cameraTransform!.Position;
+            var way = otis.getBodyByName("head")!.Object.Position - eye;
+            night.LookAt(eye + Vector3.Transform(way, Yaw.Turn(float.DegreesToRadians(aside))) + Vector3.UnitY * way.Length() * over);
+            night.Tap(Key.MouseRight, then: 0.3);
+            Assert.NotEqual("Go nearer", UseHint.Current!.Card?.Text);
+        }
+    }
+
     /// <summary>With friends no drink has magic in it, and he may have switched it off.</summary>
     [Theory]
     [InlineData(false, true, "glows")]

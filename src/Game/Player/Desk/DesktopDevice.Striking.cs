@@ -26,8 +26,10 @@ public sealed partial class DesktopDevice
         target ??= FindReeling(eye, far);
         if (target is not { } found)
         {
-            if (StrikesInVain(eye, far) || !Fray.IsOn && IsOutOfReach(eye, far)) AskNearer(() => DeskAim.Blow(ToWorld(Head.Upright), Gaze, far) is null);
+            if (IsTooFarAway(eye) && (StrikesInVain(eye, far) || !Fray.IsOn && IsOutOfReach(eye, far))) AskNearer(() => IsTooFarAway(ToWorld(Head.Upright)));
             return null;
+
+            bool IsTooFarAway(Vector3 from) => DeskAim.Blow(from, Gaze, far) is null && !DeskAim.IsAnybodyBefore(from, Gaze, far);
         }
         missed = default;
         var way = found.Center - eye;
