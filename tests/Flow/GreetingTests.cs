@@ -25,6 +25,37 @@ public sealed class GreetingTests
         Assert.True(SetupManager.WasGreeted);
     }
 
+    /// <summary>Whoever forgets his finger on the key has said yes to one page, and not to those after it.</summary>
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    [InlineData(Key.PadSouth)]
+    [InlineData(Key.PadStart)]
+    [InlineData(Key.MouseLeft)]
+    public void AKeyThatStaysDownTurnsOnePage(Key key)
+    {
+        using var night = Night.FromTheStart(showPages: true);
+        night.RunUntil(static () => Scenes.Find<LanguagePage>() is not null, within: 3);
+        night.Run(0.5);
+        Input.Press(key);
+        if (key == Key.MouseLeft) // beside the languages, where the next page has its ring
+        {
+            night.Run(0.1);
+            night.Tap(Key.Enter, then: 0);
+            var ring = Camera.Main!.ToPicture(Scenes.FindAll<HeightPage>(true)[0].ring.Object.Position);
+            Input.Pointer = new(ring.X, ring.Y);
+        }
+        night.Run(4);
+        Assert.NotNull(Scenes.Find<HeightPage>());
+        Input.Release(key);
+        night.Run(0.3);
+        Input.Press(key);
+        night.Run(6);
+        Assert.Null(Scenes.Find<HeightPage>());
+        Assert.NotNull(Scenes.Find<SetupPage>());
+        Assert.False(SetupManager.WasGreeted);
+    }
+
     [Fact]
     public void AClickTakesTheLanguageUnderItAndASecondOneGoesOn()
     {

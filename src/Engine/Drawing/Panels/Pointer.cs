@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 public sealed class Pointer
 {
     private Control? at;
-    private bool wasPressed;
+    private bool wasPressed, wasFree;
 
     /// <summary>The control it is on, or the one it holds.</summary>
     public Control? Control => at.OrNull();
@@ -16,12 +16,15 @@ public sealed class Pointer
         return Use(found, where, pressed);
     }
 
-    /// <summary>What lies under the free cursor is meant, and the left button presses it; call it every frame.</summary>
+    /// <summary>
+    /// What lies under the free cursor is meant, and the left button presses it; call it every frame. What was down before the first one isn't a press.
+    /// </summary>
     public void FollowMouse(Camera eye)
     {
         Input.CursorLocked = false;
+        wasFree |= !Input.IsHeld(Key.MouseLeft);
         var (from, direction) = eye.RayThrough(Input.Pointer);
-        Aim(from, direction, Input.IsHeld(Key.MouseLeft));
+        Aim(from, direction, wasFree && Input.IsHeld(Key.MouseLeft));
     }
 
     private bool Use(Control? found, Vector2 where, bool pressed)

@@ -72,6 +72,7 @@ public sealed class HeightPage : SetupPage
 
     private readonly Pointer pointer = new();
     private float held, glow;
+    private bool isLetGo; // the key that turned the page before may still be down: that wasn't meant for this one
 
     public override bool IsDone => held >= ConfirmTime || TestSettings.instance.skipHeightSetup;
 
@@ -80,7 +81,8 @@ public sealed class HeightPage : SetupPage
         if (Camera.Main.OrNull() is { } eye) pointer.FollowMouse(eye);
         int step = (HeightSlider.Taller.Any(Input.WentDown) ? 1 : 0) - (HeightSlider.Smaller.Any(Input.WentDown) ? 1 : 0);
         if (step != 0) Object.GetBelow<Slider>()?.Step(step);
-        bool isHeld = Onward.Any(Input.IsHeld) || ring.IsPressed;
+        bool isDown = Onward.Any(Input.IsHeld), isHeld = isLetGo && isDown || ring.IsPressed;
+        isLetGo |= !isDown;
         glow = held > 0 && !isHeld ? 1 : Math.Max(0, glow - Time.RealDelta / Beckons);
         held = isHeld ? held + Time.RealDelta : 0;
         words.Object.LocalScale = new(1 + glow * Swells);
