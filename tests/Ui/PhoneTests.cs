@@ -264,7 +264,11 @@ public sealed class PhoneTests : IDisposable
         Phone.Screen.Reveal(Find("Unbreakable things"));
         night.Run(0.8);
         Click("Unbreakable things");
-        Assert.True(GameGlobeData.GetWeaponsModeOn());
+        Assert.True(GameGlobeData.GetWeaponsModeOn() && ((Toggle)Find("Unbreakable things")).IsOn);
+        night.Run(1.5); // all is black
+        Assert.Equal("\"Unbreakable things\" is on now.", Scenes.Find<Interlude>()!.Get<TextView>()!.Text);
+        night.Run(3.5);
+        Assert.Null(Scenes.Find<Interlude>());
 
         Phone.SwitchMenu(PhoneMenuType.Keys);
         Phone.AskForKey(DeskAction.Guard);

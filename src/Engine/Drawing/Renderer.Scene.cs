@@ -192,6 +192,8 @@ public sealed partial class Renderer
     {
         panel.Set("uTint", tint);
         panels.Draw(textures, PanelLayer.Top, panel);
+        panel.Set("uTint", Vector4.One);
+        panels.Draw(textures, PanelLayer.OverTints, panel);
     }
 
     private readonly List<Batch> glass = [];

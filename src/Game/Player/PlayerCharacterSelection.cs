@@ -70,6 +70,7 @@ public sealed class PlayerCharacterSelection : Component
         if (GameManager.instance.OrNull() is not { characterController: { } rig } level || id < 0 || id >= characters.Count) yield break;
         level.Pause.SetGamePause(Object, true);
         CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
+        Interlude.Say(characters[id].characterPrefab.Name);
         yield return Wait.Seconds(1);
         bool isFloored = level.playerBip is { isFallDown: true }; // among friends the fight goes on meanwhile, and a new body would stand
         if (id != GameGlobeData.currentPlayerCharacterID && !isFloored)

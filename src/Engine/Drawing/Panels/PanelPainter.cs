@@ -55,7 +55,7 @@ internal sealed class PanelPainter(PanelBatch batch)
         order.Clear();
         foreach (var part in world.Views.Panels)
         {
-            if (only is { } wanted && LayerOf(part) != wanted) continue;
+            if (only is { } wanted && LayerOf(part) != wanted && !(wanted == PanelLayer.Top && part.isOverTints)) continue;
             // Parts of one panel share its depth; among them the one lifted towards the reader comes last.
             var root = part.Object.Root.Position;
             order.Add((part, Vector3.Distance(eye, root), Vector3.Dot(part.Object.Position - root, part.Object.Forward)));
@@ -78,7 +78,8 @@ internal sealed class PanelPainter(PanelBatch batch)
         world.Views.Strokes.Clear();
     }
 
-    private static PanelLayer LayerOf(PanelPart part) => part.onTop ? PanelLayer.Top : part is Sheet ? PanelLayer.Screen : PanelLayer.Scene;
+    private static PanelLayer LayerOf(PanelPart part) => part.onTop ? part.isOverTints ? PanelLayer.OverTints : PanelLayer.Top
+        : part is Sheet ? PanelLayer.Screen : PanelLayer.Scene;
 
     public void Text(PlacedGlyph[] letters, Vector4 colour, Lettering lettering, float weight = 0)
     {

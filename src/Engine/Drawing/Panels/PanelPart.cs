@@ -19,6 +19,9 @@ public abstract class PanelPart : Component
     /// <summary>Seen through walls and people, for panels right before the eyes.</summary>
     public bool onTop;
 
+    /// <summary>No tint reaches it: what is read while the picture is black. It has to be on top, too.</summary>
+    public bool isOverTints;
+
     /// <param name="at">From its middle.</param>
     internal bool Covers(Vector2 at) => MathF.Abs(at.X) <= size.X / 2 && MathF.Abs(at.Y) <= size.Y / 2;
 

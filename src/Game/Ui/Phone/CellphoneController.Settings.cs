@@ -38,7 +38,7 @@ public sealed partial class CellphoneController
         switch (mode)
         {
             case ModeType.Weapon:
-                if (!Fray.IsOn) CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2); // others would strike meanwhile
+                if (!Fray.IsOn) FadeFor(mode, on); // others would strike meanwhile
                 GameGlobeData.SetWeaponsModeOn(on);
                 if (GameGlobeData.isNetwork) GameManager.instance.OrNull()?.SendWeaponsModeEvent(on);
                 break;
@@ -59,12 +59,20 @@ public sealed partial class CellphoneController
         }
     }
 
+    private static void FadeFor(ModeType mode, bool on)
+    {
+        CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
+        string name = mode == ModeType.Weapon ? PhoneParts.Say("ID_MODE_WEAPON", "Unbreakable things") : PhoneParts.Say("ID_MODE_ENDLESS", "The night never ends");
+        Interlude.Say(on ? YOX_LanguageSystem.Format("ID_MODE_ON", "\"{0}\" is on now.", name)
+            : YOX_LanguageSystem.Format("ID_MODE_GOD_OFF", "\"{0}\" is off now.", name));
+    }
+
     /// <summary>The night begins anew: other rules hold from the first patron on.</summary>
     private void SelectEndless(bool on)
     {
         if (Conduit.IsGuest || Time.RealNow - endlessAt < EndlessPause) return;
         endlessAt = Time.RealNow;
-        CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
+        FadeFor(ModeType.Endless, on);
         SceneLoader.Instance.After(EndlessDelay, () =>
         {
             GameGlobeData.SetEndlessModeOn(on);

@@ -130,8 +130,8 @@ public sealed partial class CellphoneController : Component
         Log.Info("Phone", $"tap on menu button == {control.Object.Name}");
         PlayAudioClip(0, false);
         (lastPressed, pressedAt, pressedPlace) = (control, Time.OnTheWall, Screen.PlaceOf(control) ?? default);
-        if (control is Toggle) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.OPTIONS);
         pressed();
+        if (control is Toggle) NotificationsManager.instance.OrNull()?.CallNotification(NotificationTitle.OPTIONS); // builds the page anew
     }
 
     public void ReleaseButtons() => lastPressed = null;
