@@ -15,10 +15,7 @@ internal static class Budgets
     /// <returns>Every place keeps within its limits. A slow load is only named: on a busy machine it says little.</returns>
     public static bool Run(string? only)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
-        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
-        Raylib.InitWindow(320, 180, "Budgets");
-        if (!Renderer.Connect()) return false;
+        if (!HiddenWindow.Open()) return false;
         Log.Lowest = LogLevel.Error;
         Preferences.Open(null);
         var venues = Venues.All.Where(v => v.Patrons.Length > 0 && (only is null || v.Scene is GameScene.ModernBar || v.Scene.ToString() == only)).ToArray();

@@ -18,12 +18,9 @@ internal static unsafe class PictureCosts
     private static readonly string[] Awake = ["Gen", "Create", "Get", "Compile", "Link", "Attach", "ShaderSource", "BindAttrib"];
     private static long calls, bytes;
 
-    public static void Run(string only)
+    public static bool Run(string only)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
-        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
-        Raylib.InitWindow(320, 180, "Costs");
-        if (!Renderer.Connect()) return;
+        if (!HiddenWindow.Open()) return false;
         Log.Lowest = LogLevel.Error;
         foreach (var venue in Venues.All.Where(v => v.Patrons.Length > 0 && v.Name.Contains(only)))
         {
@@ -35,6 +32,7 @@ internal static unsafe class PictureCosts
             foreach (var quality in (Quality[])[Quality.High, Quality.Low]) Measure(world, venue, quality);
         }
         Raylib.CloseWindow();
+        return true;
     }
 
     private static void Measure(World world, Venues.Entry venue, Quality quality)

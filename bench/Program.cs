@@ -67,7 +67,7 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
         () => EachThing.Run(Number(1, 0), Number(2, 1000), Word(3, "ModernBar"))),
     ("lonely", "names that nothing reaches, and that aren't kept for anybody", Lonely.Run),
     ("drawing [VENUE]", "what a picture costs the game itself, without the driver's part, in each place full of people",
-        () => Done(() => PictureCosts.Run(Word(1, "")))),
+        () => PictureCosts.Run(Word(1, ""))),
     ("bodies [VENUE] [NIGHTS] [FIRST] [MANNER]",
         "feet that slide, limbs that jump, people who tremble, lie in the air or with a leg up, or crawl without their hips; 'all' goes everywhere",
         () => Done(() => Bodies.Run(Word(1, "all"), Number(2, 2), Number(3, 1), Word(4, "steady")))),

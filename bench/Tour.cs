@@ -12,10 +12,7 @@ internal static class Tour
     /// <returns>Each venue needs as much the last time as the first.</returns>
     public static bool Run(int count)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
-        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow);
-        Raylib.InitWindow(320, 180, "Tour");
-        if (!Renderer.Connect()) return false;
+        if (!HiddenWindow.Open()) return false;
         Log.Lowest = LogLevel.Error;
         Preferences.Open(null);
         GameScene[] venues =
