@@ -20,7 +20,9 @@ internal sealed record Options
           --dev             shows what the physics sees: F1 shapes, F2 joints, F3 ways, F4 bones, F5 time, F6 hands to place freely,
                             F7 what everybody is doing; 1 and 2 slow time down and up again; F8 names of markers, F9 and the wheel cut
                             the place open, F10 figures to tune with, 9 languages, G goes where you look,
-                            H figures to drag, strike and tune in any place; a second pad leads the patron one looks at
+                            H figures to drag, strike and tune in any place; a second pad leads the patron one looks at;
+                            0 the room to try things in, 5 wins the night, 6 sends everybody home, and somebody big comes,
+                            O no place has been beaten yet, B your own body counts as hidden or shown: only a headset would tell
           --frames N        closes after N pictures
           --shot FILE.png   saves the last picture
           --film FOLDER     saves every tenth picture
