@@ -21,7 +21,7 @@ internal sealed class Developer
     /// <summary>Before the picture is drawn.</summary>
     public void Sketch(Desk desk)
     {
-        for (int i = 0; i < shown.Length && !LanguageWindow.LanguageScreenOpen; i++)
+        for (int i = 0; i < shown.Length && !LanguageWindow.TakesKeys; i++)
             if (desk.WasTapped(KeyboardKey.F1 + i)) shown[i] = !shown[i];
         if (desk.WasTapped(KeyboardKey.F8)) showsNames = !showsNames;
         CutOpen(desk);

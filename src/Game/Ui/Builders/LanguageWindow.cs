@@ -12,10 +12,21 @@ public sealed class LanguageWindow : Component
     ];
 
     private GlassNote? list;
+    private static float freeAt; // real seconds
 
     static LanguageWindow() => World.Renews(typeof(LanguageWindow));
 
     public static bool LanguageScreenOpen { get; private set; }
+
+    /// <summary>The key that has just chosen a language means nothing else, either.</summary>
+    public static bool TakesKeys => LanguageScreenOpen || Time.RealNow < freeAt;
+
+    public static void Close()
+    {
+        const float Picture = 0.2f; // seconds: whoever draws asks for the same key only afterwards
+        if (LanguageScreenOpen) freeAt = Time.RealNow + Picture;
+        LanguageScreenOpen = false;
+    }
 
     protected override void OnLateFrame()
     {

@@ -41,6 +41,7 @@ public sealed class LocalizationManager : Component
     {
         if (GameGlobeData.isNetwork) return;
         Preferences.Set(ChoiceKey, language.ToString());
+        LanguageWindow.Close();
         Use(language);
         if (GameManager.instance.Exists()) SceneLoader.LoadScene(GameScene.MainMenu, 0);
     }
