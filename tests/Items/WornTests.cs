@@ -44,6 +44,24 @@ public sealed class WornTests
         }
     }
 
+    /// <summary>Neither does its wearer get it back at once, nor anybody else.</summary>
+    [Fact]
+    public void AHelmetThatHasJustComeOffRestsForAMoment()
+    {
+        using var night = Night.In(GameScene.DebugItems);
+        night.Run(1);
+        var helmet = (HelmetProp)Give(Catalogue.Named("RiotHelmet"));
+        night.Run(0.5);
+        Assert.True(helmet.CanBeWorn(null));
+        helmet.PutOn(Player);
+        helmet.TakeItOff();
+        Player.rightEntityGrabber!.StartGrab(helmet.Get<GrabbableEntity>()!);
+        night.Run(helmet.cooldownToWearAgain - 0.2);
+        Assert.False(helmet.CanBeWorn(null));
+        night.Run(0.3);
+        Assert.True(helmet.CanBeWorn(null));
+    }
+
     /// <summary>A head lamp hangs on the player's eyes, and they go on to the next place: it lay there, too, and in every place after that.</summary>
     [Fact]
     public void WhatWasTakenOffStaysInItsPlace()

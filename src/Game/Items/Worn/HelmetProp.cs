@@ -43,6 +43,8 @@ public sealed class HelmetProp : HatProp, ISupply
         ChangeMeshMaterial();
     }
 
+    public override bool CanBeWorn(CWRigidBody? bodyPart) => base.CanBeWorn(bodyPart) && !IsOnCooldown;
+
     public override void OnPlayerWear()
     {
         base.OnPlayerWear();
