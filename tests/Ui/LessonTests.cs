@@ -368,10 +368,14 @@ public sealed class LessonTests
         SceneLoader.LoadScene(GameScene.MainMenu, 0);
         night.RunUntil(static () => GameGlobeData.currentScene == GameScene.MainMenu
             && PlayerBip.Local is { isPhoneVisible: true }, within: 30);
+        var phone = PlayerBip.Local!.phoneMenu!;
+        phone.ShowNotification(NotificationsManager.instance!.LastNotification!);
         night.Run(4);
-        string[] told = [.. NotificationsManager.instance!.notificationList.Select(static message => message.TitleID)];
-        Assert.Contains("ID_CELLPHONE_NOTIFICATION_39", told); // every egg
-        Assert.Contains("ID_CELLPHONE_NOTIFICATION_33", told); // everything is his
+        Assert.Equal(PhoneMenuType.Alert, phone.currentMenu); // nothing takes from him what he reads
+        phone.ButtonOK();
+        night.Run(8);
+        NotificationTitle[] told = [.. NotificationsManager.instance!.notificationList.Select(static message => message.notificationTitle)];
+        Assert.Equal([NotificationTitle.EASTEREGG, NotificationTitle.FOURPMP, NotificationTitle.UNLOCKALL], told[^3..]);
     }
 
     private static string Asked => Scenes.Find<Lessons>()!.Card?.Text ?? "";

@@ -276,6 +276,25 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal([Key.G, Key.PadSouth], Phone.Keys![DeskAction.Guard]);
     }
 
+    [Fact]
+    public void OneMarkStandsForMessagesAndAnotherForNewOnes()
+    {
+        var messages = NotificationsManager.instance!;
+        night.Tap(Key.Tab, then: 0.6);
+        messages.resetNotifications();
+        Assert.Equal((false, false), Marks());
+        messages.CallNotification(NotificationTitle.GOAL);
+        Assert.Equal((true, true), Marks());
+        messages.notificationList.ForEach(messages.SetNotificationAsViewed);
+        Assert.Equal((true, false), Marks());
+
+        (bool Any, bool New) Marks()
+        {
+            night.Run(0.1);
+            return (Scenes.Find("newNotification") is { IsActive: true }, Scenes.Find("unread") is { IsActive: true });
+        }
+    }
+
     /// <summary>It rings in the pocket, and what was won stands in its list, in the next place, too.</summary>
     [Fact]
     public void AFirstVictoryIsReadOnThePhone()

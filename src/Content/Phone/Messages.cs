@@ -28,7 +28,7 @@ internal static class Messages
             From("Hank", NotificationTitle.CAMERA, 37),
             From("Earl", NotificationTitle.EASTEREGG, 39, NotificationType.Persistent),
             From("Dolores", NotificationTitle.CREDITS, 41),
-            From("Axel", NotificationTitle.FOURPMP, 53),
+            From("Axel", NotificationTitle.FOURPMP, 53, NotificationType.Persistent),
             From("Otis", NotificationTitle.ENDLESSMODE, 43),
             From("Walt", NotificationTitle.BARCLOSED, 45),
             From("Mia", NotificationTitle.CUSTOMIZE, 49),

@@ -42,7 +42,7 @@ public sealed partial class CellphoneController : Component
     private readonly Dictionary<(PhoneMenuType, PhoneSubMenuType?), float> scrolled = [];
     private readonly SceneObject pages = new("pages"), dock = new("dock");
     private TextView? clock, network;
-    private SceneObject? view, unread, spot;
+    private SceneObject? view, newNotification, unread, spot;
     private Control? lastPressed;
     private (Vector2 At, Vector2 Size) pressedPlace;
     private double pressedAt = -ButtonPause;
@@ -194,6 +194,7 @@ public sealed partial class CellphoneController : Component
         if (clock is not null) clock.Text = DateTime.Now.ToString("HH:mm", System.Globalization.CultureInfo.InvariantCulture);
         if (Preferences.IsChanged && !Screen.IsTouched) Preferences.SaveSoon(); // whatever was set here holds, also when the power fails
         MakeWay();
+        MarkMessages();
         if (currentMenu == PhoneMenuType.Social) WatchWhoIsAbout();
         if (currentMenu == PhoneMenuType.Avatar && GameGlobeData.isNetwork) WatchWhoIsWho();
         if (currentMenu == PhoneMenuType.LocalModels) WatchTheShelf();
@@ -203,6 +204,14 @@ public sealed partial class CellphoneController : Component
         float left = MathF.Exp(-16 * sinceSwitch);
         view.LocalPosition = new(0, left < 0.01f ? 0 : -Rise * left, 0);
         if (view.Get<Stack>() is { } all) all.opacity = 1 - left * 0.8f;
+    }
+
+    /// <summary>There are some; and some are new.</summary>
+    private void MarkMessages()
+    {
+        var messages = NotificationsManager.instance.OrNull()?.notificationList;
+        newNotification?.SetActive(messages is { Count: > 0 } && !IsTablet);
+        unread?.SetActive(messages?.Exists(static message => !message.WasRead) == true);
     }
 
     private bool MayPress(Control control)
@@ -228,7 +237,6 @@ public sealed partial class CellphoneController : Component
         loud = view.GetAllBelow<KeyLook>().Find(static key => key.IsLoud)?.Key;
         if (scrolled.TryGetValue(shown, out float offset)) view.GetBelow<ScrollView>()?.JumpTo(offset);
         dock.SetActive(currentMenu != PhoneMenuType.Alert && !IsTablet);
-        unread?.SetActive(NotificationsManager.instance.OrNull()?.notificationList.Exists(static message => !message.WasRead) == true);
         foreach (var (type, key) in keys) key.IsOn = type == (PageAbove ?? currentMenu);
         SetNetworkStatus(GameGlobeData.isNetwork);
         sinceSwitch = 0;
@@ -246,7 +254,10 @@ public sealed partial class CellphoneController : Component
         key.Add(new SceneObject("light", light));
         var sign = key.Add(Sign(icon, 31));
         if (type == PhoneMenuType.Notification)
+        {
             unread = key.Add(At(17, 15, new PictureView { size = new(13, 13), rounding = 6.5f }, new CellphoneColorSchemeApplyer(selected)));
+            unread.Name = "unread";
+        }
         var toggle = keys[type] = key.Add(new Toggle { colour = default });
         toggle.Changed.Add(_ =>
         {
@@ -278,6 +289,8 @@ public sealed partial class CellphoneController : Component
         var bar = new SceneObject("status") { LocalPosition = new(0, Tall / 2 - 26, 0) };
         var time = bar.Add(Text("", 23, aux1, weight: 0.04f).Width(90));
         (time.LocalPosition, clock) = (new(-Wide / 2 + 73, 0, 0), time.Get<TextView>());
+        newNotification = bar.Add(Sign(Icon.Bubble, 20, aux2));
+        (newNotification.Name, newNotification.LocalPosition) = ("newNotification", new(-Wide / 2 + 104, 0, 0));
         network = new TextView { height = 19, size = new(110, 21), align = Align.Right, lettering = Lettering.Phone, weight = 0.04f };
         bar.Add(At(Wide / 2 - 107, 0, network));
         bar.Add(At(Wide / 2 - 35, 1, new PictureView { size = new(15, 20), rounding = 4 }, new CellphoneColorSchemeApplyer(aux2)));

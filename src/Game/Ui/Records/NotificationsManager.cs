@@ -152,7 +152,7 @@ public sealed class NotificationsManager : Component
 
     protected override void OnFrame()
     {
-        if (notificationQueue.Count == 0 || Time.RealNow < nextAt || !AppReady.IsReady || Fray.IsOn || Fray.IsWithTheBoss) return;
+        if (notificationQueue.Count == 0 || Time.RealNow < nextAt || !AppReady.IsReady || Fray.IsOn || Fray.IsWithTheBoss || IsBusy) return;
         var next = GetNotificationsByType(notificationQueue[0]);
         notificationQueue.RemoveAt(0);
         nextAt = Time.RealNow + Pause;
@@ -160,6 +160,10 @@ public sealed class NotificationsManager : Component
         ChalkBoard.Write(next);
         PlayerBip.Local?.SpawnPhoneMenu()?.ReceiveNotification(next);
     }
+
+    /// <summary>The player reads the last one, or writes: the next one would take that from him.</summary>
+    private static bool IsBusy =>
+        PlayerBip.Local is { isPhoneVisible: true, phoneMenu: { currentMenu: PhoneMenuType.Alert or PhoneMenuType.Typing } };
 
     /// <summary>As soon as the player has looked about in the street.</summary>
     private IEnumerator<Wait> DisplayOldNotification(string id)
