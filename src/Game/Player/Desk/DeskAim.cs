@@ -63,13 +63,13 @@ internal static class DeskAim
         return found;
     }
 
-    /// <summary>A patron who can still be beaten is within reach, even if the player looks past him or over his head.</summary>
+    /// <summary>Somebody who can still be beaten is within reach, even if the player looks past him or over his head.</summary>
     public static bool IsAnybodyBefore(Vector3 eye, Vector3 look, float reach)
     {
         const float InThePicture = 50 * MathF.PI / 180; // to either side
         foreach (var body in Bipedal.Known)
         {
-            if (body is not EnemyBip { isDead: false } || !body.Exists() || !(body.Object.IsActive || IsParked(body))) continue;
+            if (body is PlayerBip || !body.Exists() || body.isDead || !(body.Object.IsActive || IsParked(body))) continue;
             foreach (var (part, radius) in body.AimPoints)
                 if (new BlowAim(part).Center - eye is var way && way.Length() - radius < reach
                     && Angle(way with { Y = 0 }, look with { Y = 0 }) < InThePicture) return true;
