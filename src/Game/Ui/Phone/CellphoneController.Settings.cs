@@ -62,7 +62,8 @@ public sealed partial class CellphoneController
     private static void FadeFor(ModeType mode, bool on)
     {
         CameraRigs.instance.OrNull()?.fadeOverlayTo(new Vector4(0, 0, 0, 1), 1, true, 2);
-        string name = mode == ModeType.Weapon ? PhoneParts.Say("ID_MODE_WEAPON", "Unbreakable things") : PhoneParts.Say("ID_MODE_ENDLESS", "The night never ends");
+        string name = mode == ModeType.Weapon
+            ? PhoneParts.Say("ID_MODE_WEAPON", "Unbreakable things") : PhoneParts.Say("ID_MODE_ENDLESS", "The night never ends");
         Interlude.Say(on ? YOX_LanguageSystem.Format("ID_MODE_ON", "\"{0}\" is on now.", name)
             : YOX_LanguageSystem.Format("ID_MODE_GOD_OFF", "\"{0}\" is off now.", name));
     }
