@@ -133,6 +133,28 @@ public sealed class ToyVictimTests : IDisposable
         night.RunUntil(() => !gus.isDragging, within: 3);
     }
 
+    /// <summary>The plunger or the hook came off him, and from then on nobody could take him.</summary>
+    [Fact]
+    public void WhoeverIsBeatenIsLeftToTheHandsWhenAThingLetsGoOfHim()
+    {
+        var thing = Toys.Plunger.Make(Head.AddX(3), Quaternion.Identity);
+        Sparring.Beat(gus);
+        night.Run(2);
+        Had();
+        Assert.All(gus.grabbableBodyController!.grabbableEntities, static limb => Assert.True(limb.isGrabbable));
+        Hand.StartGrab(gus.grabbableBodyController.grabbableEntities[0]);
+        Had();
+        Assert.True(gus.isDragging);
+        Assert.All(gus.grabbableBodyController.grabbableEntities, static limb => Assert.True(limb.isGrabbable));
+
+        void Had()
+        {
+            gus.StartDrag(thing);
+            night.Run(0.2);
+            gus.EndDrag(thing);
+        }
+    }
+
     [Theory]
     [InlineData(0.7f)]
     [InlineData(-0.7f)]

@@ -62,9 +62,9 @@ public partial class EnemyBip
     {
         const int Hands = 2;
         addDragControllers(hand);
-        setIsDragging(true);
         playerHoldingID = player;
         handsHolding = Math.Min(handsHolding + 1, Hands);
+        setIsDragging(true); // what he hung on until now lets go of him
     }
 
     /// <summary>The last hand lets him fall.</summary>
@@ -81,15 +81,28 @@ public partial class EnemyBip
     {
         if (on)
         {
-            enableDrag();
-            addDragControllers(by);
-            setIsDragging(true);
+            StartDrag(by);
             handsHolding++;
             return;
         }
-        disenableDrag();
-        removeDragControllers(by);
         handsHolding = Math.Max(0, handsHolding - 1);
+        EndDrag(by);
+    }
+
+    /// <summary>A thing has him: he goes where it goes, and hands can take him.</summary>
+    public void StartDrag(SceneObject by)
+    {
+        enableDrag();
+        addDragControllers(by);
+        setIsDragging(true);
+    }
+
+    /// <summary>It lets go of him. Hands keep whom they have by then, and may still take whoever is beaten.</summary>
+    public void EndDrag(SceneObject by)
+    {
+        removeDragControllers(by);
+        if (isDrag) return;
+        if (!isDead) disenableDrag();
         setIsDragging(false);
     }
 

@@ -23,9 +23,7 @@ public sealed class EnemyGrabberComponent : ItemComponent
     {
         if (!enemyBip.Exists()) return;
         enemyBip.WakeUp();
-        enemyBip.enableDrag();
-        enemyBip.addDragControllers(Object);
-        enemyBip.setIsDragging(true);
+        enemyBip.StartDrag(Object);
         isDragging = true;
     }
 
@@ -39,9 +37,6 @@ public sealed class EnemyGrabberComponent : ItemComponent
     public void StopGrabEnemy()
     {
         isDragging = false;
-        if (!enemyBip.Exists()) return;
-        enemyBip.disenableDrag();
-        enemyBip.removeDragControllers(Object);
-        enemyBip.setIsDragging(false);
+        enemyBip.OrNull()?.EndDrag(Object);
     }
 }
