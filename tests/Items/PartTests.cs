@@ -99,6 +99,36 @@ public sealed class PartTests : IDisposable
         Assert.Equal(2, coin.Get<RigidBody>()!.Velocity.Length(), 0.2f);    // 4 N on 1 kg for half a second
     }
 
+    /// <summary>A cup on a string flies against a crate. Either goes on after the jerk as if there hadn't been one, and then draws the other along.</summary>
+    [Theory]
+    [InlineData(true, 1.5f, 3)]
+    [InlineData(false, 0, 0.5f)]
+    public void WhatStickTogetherCanKeepTheirSpeedAndStayClearOfTheItem(bool cupGoesOn, float least, float most)
+    {
+        var (cup, crate) = (Ball("cup", 10, 0), Ball("crate", 50, 0.95f));
+        var item = new BaseItem { mainRigidBody = Ball("item", 10, -0.95f) };
+        var holds = new AttacherComponent
+        {
+            baseItem = item, ignoreBaseItemRigidbody = true, ignoreCollisionBetweenConnectedBodies = cupGoesOn, resetVelocityAfterAttach = true,
+            rigidBodyToResetVelocity = cupGoesOn ? null : crate,
+        };
+        item.mainRigidBody.Object.Add(item);
+        cup.Object.Add(holds);
+        cup.Velocity = new(6, 0, 0);
+        holds.ActivateComponent(new[] { item.mainRigidBody.Object, crate.Object });
+        Assert.True(crate.Object.Has<JointManager>());
+        night.Run(0.1);
+        Assert.InRange(crate.Velocity.X, least, most);
+        Assert.Equal(!cupGoesOn, crate.IsTouching);
+
+        static RigidBody Ball(string name, float mass, float aside)
+        {
+            var body = new RigidBody { Mass = mass, UseGravity = false };
+            Scenes.Add(new SceneObject(name, new SphereCollider { Radius = 0.5f }, body) { LocalPosition = Free + new Vector3(4 + aside, 5, 4) });
+            return body;
+        }
+    }
+
     [Fact]
     public void EqualTimesAreToldEach()
     {

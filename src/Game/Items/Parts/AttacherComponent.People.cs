@@ -70,8 +70,8 @@ public sealed partial class AttacherComponent
         if (disableEnemyStuckCheck) enemy.AddIgnoreEnemyStuckCheckObject(joint);
         if (disableMaxVelocityOnBipedal) enemy.SetUseCwRigidbodiesVelocityLimit(false);
         if (enemyCanBreakJointToMove) enemy.OnMoveToNextSpot += joint.BreakThisJoint;
-        foreach (var collider in baseItem!.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, true);
-        if (ignoreCollisionBetweenEnemyAndPlayer && baseItem.grabbableEntity?.GetCurrentEntityGrabber()?.playerBip is { } holder)
+        if (ignoreCollisionBetweenConnectedBodies) PassThrough(enemy, true);
+        if (ignoreCollisionBetweenEnemyAndPlayer && baseItem!.grabbableEntity?.GetCurrentEntityGrabber()?.playerBip is { } holder)
         {
             joint.holder = holder;
             enemy.ignoreCollisionWithOtherBipedal(holder, true);
@@ -86,10 +86,14 @@ public sealed partial class AttacherComponent
         enemy.OnMoveToNextSpot -= joint.BreakThisJoint;
         enemy.RemoveIgnoreEnemyStuckCheckObject(joint);
         if (disableMaxVelocityOnBipedal) enemy.SetUseCwRigidbodiesVelocityLimit(true);
-        if (enemyAlwaysDragging) StopDragging(enemy);
+        if (enemyAlwaysDragging) DisableJointDragEnemy(enemy);
         if (joint.holder.OrNull() is { } holder) enemy.ignoreCollisionWithOtherBipedal(holder, false);
-        if (!baseItem.Exists()) return;
-        foreach (var collider in baseItem.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, false);
+        if (ignoreCollisionBetweenConnectedBodies && baseItem.Exists()) PassThrough(enemy, false);
+    }
+
+    private void PassThrough(EnemyBip enemy, bool on)
+    {
+        foreach (var collider in baseItem!.Object.GetAllBelow<Collider>()) enemy.SetObjectIgnoreCollisionWithPuppet(collider, on);
     }
 
     // For whoever hung there last; content calls them when this goes on or off.
@@ -101,11 +105,11 @@ public sealed partial class AttacherComponent
         if (_lastEnemy.OrNull() is not { } enemy) return;
         MakeDraggable(enemy, falls: false);
         if (dragging.Remove(enemy, out var before)) before.Stop();
-        if (time > 0) dragging[enemy] = enemy.After(time, () => StopDragging(enemy));
+        if (time > 0) dragging[enemy] = enemy.After(time, () => DisableJointDragEnemy(enemy));
     }
 
-    /// <summary>Ends that.</summary>
-    public void DisableJointDragEnemy() => StopDragging(_lastEnemy);
+    /// <summary>Ends that, or what he went through while he hung there.</summary>
+    public void DisableJointDragEnemy(EnemyBip? enemy) => enemy.OrNull()?.EndDrag(Object);
 
     /// <summary>The patron falls at once, without reeling before. Kept for the event lists of things to come: none names it yet.</summary>
     public void MakeEnemyFall()
@@ -116,17 +120,7 @@ public sealed partial class AttacherComponent
     private void MakeDraggable(EnemyBip enemy, bool falls)
     {
         enemy.WakeUp();
-        enemy.enableDrag();
-        enemy.addDragControllers(Object);
-        enemy.setIsDragging(true);
+        enemy.StartDrag(Object);
         if (falls) enemy.FallDown();
-    }
-
-    private void StopDragging(EnemyBip? enemy)
-    {
-        if (!enemy.Exists()) return;
-        enemy.disenableDrag();
-        enemy.removeDragControllers(Object);
-        enemy.setIsDragging(false);
     }
 }

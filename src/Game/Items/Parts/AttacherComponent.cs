@@ -25,6 +25,9 @@ public sealed partial class AttacherComponent : ItemComponent
     public int maxConnectedBodies = 1;
     public bool dontAttachOnGrabbledItens;
 
+    /// <summary>The item's main body isn't among it: for a part that has a body of its own.</summary>
+    public bool ignoreBaseItemRigidbody;
+
     /// <summary>Once it has been switched off, it never holds again if it has held so often before.</summary>
     public bool cantBeActivatedAfterDeactivated;
     public int attachedTimesToConsider;
@@ -67,8 +70,12 @@ public sealed partial class AttacherComponent : ItemComponent
     /// </summary>
     public float jointBodyMassMultiplier = 1, conectedJointMass = 1;
 
-    /// <summary>The item keeps the speed that it had before it took hold of something.</summary>
+    /// <summary>What it takes hold of doesn't slow that body, or else its own, down.</summary>
     public bool resetVelocityAfterAttach;
+    public RigidBody? rigidBodyToResetVelocity;
+
+    /// <summary>Both go through each other, and a patron through all of the item.</summary>
+    public bool ignoreCollisionBetweenConnectedBodies = true;
 
     /// <summary>The item isn't cleared away while it holds something.</summary>
     public bool blockDisappearWhileAttached;
@@ -99,7 +106,7 @@ public sealed partial class AttacherComponent : ItemComponent
         if (cantBeActivatedAfterDeactivated && _alreadyDeactivated && _attachedTimes >= attachedTimesToConsider) return;
         if (_currentJointManagers.Count >= maxConnectedBodies || rb.OrNull() is not { } own) return;
         var told = News(target);
-        var body = Objects(target).Select(BodyOf).Where(b => b is not null && b != own && IsFree(b.Object, told))
+        var body = Objects(target).Select(BodyOf).Where(b => b is not null && !IsOwn(b, own) && IsFree(b.Object, told))
             .Where(b => !JointManager.AreTogether(own.Object, b!.Object)).MinBy(b => Vector3.Distance(b!.Object.Position, Object.Position));
         if (body is null) return;
         Join(body, own, told);
@@ -141,6 +148,9 @@ public sealed partial class AttacherComponent : ItemComponent
         snappingTransform is not null && met.GetAbove<CWRigidBody>()?.ownerBipedal is EnemyBip whole
             ? whole.getBodyByName("torso")?.body : met.GetAbove<RigidBody>();
 
+    private bool IsOwn(RigidBody body, RigidBody own) => body == own
+        || body == baseItem?.mainRigidBody && (ignoreBaseItemRigidbody || objectToCreateJoint == AttachType.OnBaseItemRigidbody);
+
     private bool IsFree(SceneObject thing, ItemOverlap? told) =>
         !_currentJointManagers.ContainsKey(thing) && !_recentlyBrokenJointObjects.ContainsKey(thing)
         && (thing.Get<CWRigidBody>() is not { ownerBipedal: { } whole } part || MayHang(whole, told)
@@ -152,12 +162,13 @@ public sealed partial class AttacherComponent : ItemComponent
     {
         var thing = body.Object;
         var enemy = thing.Get<CWRigidBody>()?.ownerBipedal as EnemyBip;
+        var flies = rigidBodyToResetVelocity.OrNull() ?? own;
+        var (flight, spin) = (flies.Velocity, flies.AngularVelocity);
         if (useRotation || useOffsetPosition) Settle(own, thing, Yaw.Turn(Yaw.Of((enemy?.animator?.Object ?? thing).Forward)));
         if (baseItemSnapToTarget) SnapTo(thing);
         if (enemy is not null && snappingTransform is { } place) HangUp(enemy, thing, place);
         if (dropItemOnAttach) thing.Get<GrabbableEntity>()?.GetCurrentEntityGrabber()?.OpenHand(ForceDropObject.force, true);
 
-        var (flight, spin) = (own.Velocity, own.AngularVelocity);
         var (primary, secondary) = objectToCreateJoint switch
         {
             AttachType.OnOtherObject => (body, own),
@@ -169,14 +180,15 @@ public sealed partial class AttacherComponent : ItemComponent
             TargetObject = thing, AttacherObject = own.Object, attachedEnemy = enemy, timeToBreakJoint = HasTimeLimit(enemy) ? timeToBreakJoint : 0,
             breakForce = breakForce,
             delayToSetBreakForce = delayToSetBreakForce, limitDistance = limitDistance, requiredTimeAboveLimitDistance = requiredTimeAboveLimitDistance,
-            leavesToHands = dontAttachOnGrabbledItens || dropItemOnAttach, masses = [(primary, jointBodyMassMultiplier), (secondary, conectedJointMass)],
+            leavesToHands = dontAttachOnGrabbledItens || dropItemOnAttach, areSolid = !ignoreCollisionBetweenConnectedBodies,
+            masses = [(primary, jointBodyMassMultiplier), (secondary, conectedJointMass)],
         });
         var (at, ownAt) = (Pose(thing), Pose(own.Object));
         if (enemy is null || snappingTransform is null) PoseForJoint(body, own, told);
         joint.Connect(secondary);
         thing.SetPose(at.Position, at.Rotation);
         own.Object.SetPose(ownAt.Position, ownAt.Rotation);
-        if (resetVelocityAfterAttach) (own.Velocity, own.AngularVelocity) = (flight, spin);
+        if (resetVelocityAfterAttach) joint.Run(GoOn(flies, flight, spin));
 
         foreach (var other in _currentJointManagers.Values) other.OnNewJointConnected(joint);
         joint.OnManagedJointBreakAction += Freed;
@@ -186,6 +198,14 @@ public sealed partial class AttacherComponent : ItemComponent
         _lastEnemy = enemy;
         if (enemy is not null) Hold(enemy, joint);
         Raise(onAttacherJoin, new[] { thing });
+    }
+
+    /// <summary>Once the joint has pulled for the first time.</summary>
+    private static IEnumerator<Wait> GoOn(RigidBody body, Vector3 flight, Vector3 spin)
+    {
+        yield return Wait.Step; // that one is still about to pull
+        yield return Wait.Step;
+        if (body.Exists()) (body.Velocity, body.AngularVelocity) = (flight, spin);
     }
 
     private bool HasTimeLimit(EnemyBip? enemy) =>

@@ -23,6 +23,9 @@ public sealed class JointManager : Component
     /// <summary>A hand that takes what hangs there has it.</summary>
     public bool leavesToHands;
 
+    /// <summary>Both go on striking each other.</summary>
+    public bool areSolid;
+
     /// <summary>Bodies that count so many times their weight as long as they are joined.</summary>
     public (RigidBody Body, float Times)[] masses = [];
 
@@ -72,7 +75,7 @@ public sealed class JointManager : Component
     /// <summary>As both stand at this moment.</summary>
     public void Connect(RigidBody other)
     {
-        _fixedJoint = Object.Add(new FixedJoint());
+        _fixedJoint = Object.Add(new FixedJoint { CollideConnected = areSolid });
         _fixedJoint.Connected = other;
         _fixedJoint.Broken += BreakThisJoint;
         foreach (var (body, times) in masses) if (times != 1) body.Mass *= times;
