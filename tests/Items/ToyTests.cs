@@ -32,12 +32,18 @@ public sealed class ToyTests : IDisposable
         Assert.True(arrow.Get<RigidBody>()!.Velocity.Length() > 12, $"{arrow.Get<RigidBody>()!.Velocity}");
     }
 
-    [Fact]
-    public void ABowIsDrawnAndShoots()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABowIsDrawnAndShootsAndItsStringComesBack(bool isSprung)
     {
-        night.Give(Toys.ToyBow, Player.leftTEntityGrabber!);
+        var bow = night.Give(Toys.ToyBow, Player.leftTEntityGrabber!).GetBelow<SnapGrabbableItemComponent>()!;
+        (bow.resetBackPointOnDetach, bow.projectileIgnoreCollision) = (isSprung, isSprung);
+        var middle = bow.backPoint!.LocalPosition;
         ShootAnArrow();
         Assert.False(Player.isFallDown);
+        night.Run(0.1);
+        Assert.Equal(isSprung, Vector3.Distance(middle, bow.backPoint.LocalPosition) < 0.01f);
     }
 
     /// <summary>He had laid an arrow on and drawn when he left.</summary>

@@ -53,7 +53,7 @@ public static partial class Toys
                 arrows, hold, new SnapGrabbableItemComponent
                 {
                     activationEventList = [OnCollisionTriggerEnter], targetFilter = arrows, jointControl = hold, socket = socket,
-                    pointToLookAt = it.Child("marker.rest"), backPoint = held, forceOnDetach = 5.2f, angleToDetach = 130,
+                    pointToLookAt = it.Child("marker.rest"), backPoint = held, resetBackPointOnDetach = true, forceOnDetach = 5.2f, angleToDetach = 130,
                 },
                 Sound(it, Ropes.Stretch, OnSnapBegin), Sound(it, Ropes.Twangs[0], OnSnapEnd),
             ];

@@ -35,8 +35,12 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     /// <summary>Degrees from one side to the other in which the hand must stay behind the point, and how far from it; 0 asks for nothing.</summary>
     public float angleToDetach = 45, distanceToDetach = 3;
 
-    /// <summary>Goes back with what was drawn: the string.</summary>
+    /// <summary>Goes back with what was drawn: the string. Afterwards it stays there, or returns.</summary>
     public SceneObject? backPoint;
+    public bool resetBackPointOnDetach;
+
+    /// <summary>What sits there goes through the item and both players, until it has flown a while.</summary>
+    public bool projectileIgnoreCollision = true;
 
     /// <summary>Its joint holds what sits there; without one, or without its use, that is stiff.</summary>
     public JointControlComponent? jointControl;
@@ -45,6 +49,7 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
     private SnappableGrabbableItem? snapped, waiting; // it is there, but the hand isn't behind the point yet
     private EntityGrabber? drawing, holding;
     private Vector3 home, backHome;
+    private Tween? springsBack;
     private bool fromNetwork;
 
     /// <summary>What sits there.</summary>
@@ -114,13 +119,17 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         (snapped, waiting, drawing, holding) = (item, null, hand, baseItem!.grabbableEntity?.GetLastEntityGrabber());
         if (detachOnOpenHand) item.grabbableEntity!.SetIsGrabbable(false);
         hand.OpenHand(ForceDropObject.dontForce, updateDependencies: false);    // it still counts as closed, until the player opens it
-        hand.BreakReenableCollisionWithEntityRoutine();
         item.Shots++;
         item.on = this;
-        Touch(baseItem, item, false);
-        Touch(drawing, item.grabbableEntity, false);
-        Touch(drawing, baseItem.grabbableEntity, false);
-        Touch(holding, item.grabbableEntity, false);
+        springsBack?.Stop();
+        if (projectileIgnoreCollision)
+        {
+            hand.BreakReenableCollisionWithEntityRoutine();
+            Touch(baseItem, item, false);
+            Touch(drawing, item.grabbableEntity, false);
+            Touch(drawing, baseItem.grabbableEntity, false);
+            Touch(holding, item.grabbableEntity, false);
+        }
         if (snapOrientation == SnapOrientation.Grab) socket!.SetPose(hand.GetAttachSocket().Position, hand.GetAttachSocket().Rotation);
         if (item.Get<RigidBody>() is { } body)
         {
@@ -163,10 +172,14 @@ public sealed class SnapGrabbableItemComponent : ItemComponent, IDrawn
         Joint?.RemoveFromJoint();
         float drawn = pointToLookAt is null ? 0 : Vector3.Distance(socket!.Position, pointToLookAt.Position);
         socket!.LocalPosition = home;
-        if (backPoint is not null) Tween.MoveLocal(backPoint, backHome, 0.1f).Ease = Eases.InOutBounce;
+        if (backPoint is not null && resetBackPointOnDetach)
+        {
+            springsBack = Tween.MoveLocal(backPoint, backHome, 0.1f);
+            springsBack.Ease = Eases.InOutBounce;
+        }
         if (!item.Exists()) return;
         item.grabbableEntity!.SetIsGrabbable(true);
-        MeetAgain(item, drawing, holding);
+        if (projectileIgnoreCollision) MeetAgain(item, drawing, holding);
         if (item.Get<RigidBody>() is { } body)
         {
             (body.IsKinematic, body.IsContinuous) = (false, true);
