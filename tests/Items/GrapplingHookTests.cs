@@ -41,6 +41,47 @@ public sealed class GrapplingHookTests : IDisposable
     }
 
     [Fact]
+    public void WithItsTimerItLetsGoByItself()
+    {
+        var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4.4f);
+        night.Run(0.6);
+        hook.Claw.activeTimer = true;
+        Peer.LookAt(otis.getBodyByName("torso")!.Object.Position);
+        night.Run(0.3);
+        night.Hold(1.2, Key.MouseRight);
+        Assert.True(hook.Claw.isHoldingSomething);
+        night.Run(2.5);
+        Assert.True(hook.Claw.isHoldingSomething);
+        night.Run(1);
+        Assert.False(hook.Claw.isHoldingSomething || otis.isDragging);
+    }
+
+    /// <summary>It is turned against somebody, and then swung at him on its way back.</summary>
+    [Fact]
+    public void WhatStopsItsShaftDoesNotDrawItOutOfTheHand()
+    {
+        var eye = CameraRigs.cameraTransform!;
+        Peer.LookAt(eye.Position + eye.Forward * 3 + eye.Right * 3);
+        Sparring.Face(night.Manager.getEnemyWithID(0)!, 2.6f, aside: -2.6f);
+        night.Run(0.5);
+        Input.Press(Key.MouseRight);
+        night.Run(1.1);
+        bool isStopped = false;
+        for (int i = 0; i < 120; i++)
+        {
+            if (i < 40) Input.MoveMouse(-30, 0);
+            if (i == 70) Input.Release(Key.MouseRight);
+            if (i == 71) Input.Press(Key.F);
+            if (i == 75) Input.Release(Key.F);
+            night.Run(1 / 60.0);
+            isStopped |= i < 70 && hook.Get<RigidBody>()!.IsTouching;
+            float away = Vector3.Distance(hook.Object.Child(GrabbableEntity.GrabPointRight)!.Position, Hand.GetAttachSocket().Position);
+            Assert.True(away < 0.4f, $"{away} at {i}");
+        }
+        Assert.True(isStopped);
+    }
+
+    [Fact]
     public void NobodyHangsForEverInOneThatWasDropped()
     {
         var otis = Sparring.Face(night.Manager.getEnemyWithID(0)!, 4.4f);

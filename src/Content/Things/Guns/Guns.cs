@@ -169,7 +169,7 @@ public static class Guns
     /// <summary>Lends a hand, two units longer than one's own.</summary>
     public static readonly Template GrapplingHook = new Thing("GrapplingHook", 1.8f, Stuff.Metal)
     {
-        Use = ItemUse.Aim, Punch = 5, Hurt = 14,
+        Use = ItemUse.Aim, Punch = 5, Hurt = 14, Grip = 6, // held tighter, it would leave the hand as soon as something is in its shaft's way
         Logic = static () => new grapplingHook { bulletCount = 6, emptySound = Bangs.Click },
         Parts = static it =>
         [

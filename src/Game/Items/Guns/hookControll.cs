@@ -7,7 +7,9 @@ namespace LastOrders;
 public sealed class hookControll : Component
 {
     private const float Travel = 1, Opens = 0.2f, Flicks = 0.1f; // seconds for the whole way
+    private const float HoldsOn = 3;                // seconds, with the timer
     private const float Far = 2.2f;                 // units that it comes out
+    private const float Firm = 95;                  // of 100, from where on the shaft is solid
     private const float Feels = 0.26f;
     private const float Splay = 0.75f;              // radians between an open finger and a closed one
 
@@ -17,6 +19,9 @@ public sealed class hookControll : Component
     public required SceneObject claw, shaft, hold;
 
     public required SceneObject[] fingers;
+
+    /// <summary>What it has drawn in falls after a while, also if nobody pulls the trigger.</summary>
+    public bool activeTimer;
     public AudioClip? extension, retractionEmpty, retractionFull;
 
     private readonly List<Collider> near = [];
@@ -24,6 +29,8 @@ public sealed class hookControll : Component
     private AudioSource audioOutput = null!;
     private Vector3 retractedPosition;
     private Tween? extendRetract, openClose;
+    private Routine? letGo;
+    private CapsuleCollider shaftCollider = null!;
     private float extended, opened; // 0 to 100
     private hookColliderDetection fingertips = null!;
     private bool canGrab;
@@ -37,6 +44,11 @@ public sealed class hookControll : Component
     {
         tool = Get<grapplingHook>()!;
         retractedPosition = claw.LocalPosition;
+        shaftCollider = new CapsuleCollider
+        {
+            Radius = 0.04f, Height = Far, Center = new(0, 0, Far / 2), Turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2), Enabled = false,
+        };
+        Object.Add(new SceneObject("shaft", shaftCollider) { LocalPosition = retractedPosition, Layer = Object.Layer });
         fingertips = new(Object, hold, [.. Object.GetAllBelow<Collider>()]);
         claw.Add(audioOutput = new AudioSource { SpatialBlend = 1, MinDistance = 5 });
     }
@@ -44,12 +56,10 @@ public sealed class hookControll : Component
     /// <summary>Out it goes; with something in it, it only lets go of that.</summary>
     public void startHookDelegate()
     {
+        letGo?.Stop();
         if (isHoldingSomething)
         {
-            Open(Flicks);
-            canGrab = false; // or it would take him again
-            After(Flicks, () => Close(Flicks));
-            LetGo();
+            Flick();
             return;
         }
         extendRetract?.Stop();
@@ -59,12 +69,22 @@ public sealed class hookControll : Component
         Sound(extension);
     }
 
+    private void Flick()
+    {
+        Open(Flicks);
+        canGrab = false; // or it would take him again
+        After(Flicks, () => Close(Flicks));
+        LetGo();
+    }
+
     public void endHookDelegate()
     {
         if (extended > 0) Sound(isHoldingSomething ? retractionFull : retractionEmpty);
         extendRetract?.Stop();
         extendRetract = Tween.Value(Object, extended, 0, extended / 100 * Travel, hookExtendControll);
         Close(Opens);
+        letGo?.Stop();
+        if (activeTimer && isHoldingSomething) letGo = After(HoldsOn, Flick);
     }
 
     private void stopHook()
@@ -94,6 +114,7 @@ public sealed class hookControll : Component
         claw.LocalPosition = retractedPosition + Vector3.UnitZ * (Far * extended / 100);
         shaft.LocalScale = new(1, 1, 1 + Far * extended / 100 / ShaftLength);
         fingertips.Follow();
+        shaftCollider.Enabled = extended > Firm;
     }
 
     /// <summary>As it was modelled, in units.</summary>
