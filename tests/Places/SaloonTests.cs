@@ -141,6 +141,24 @@ public sealed class SaloonTests : IDisposable
     }
 
     [Fact]
+    public void WhomTheBullThrowsCanBeDraggedAboutByALegAndThenGoesForThePlayer()
+    {
+        var zeke = Scenes.Find<NPCControllerComponent>()!.EnemyBip!;
+        var shin = zeke.grabbableBodyController!.grabbableEntities.First(static limb => limb.Object.Name == "rLowerLeg");
+        Scenes.Find<MechanicalBull>()!.Annoy();
+        night.RunUntil(() => zeke.isFallDown && zeke.GetRootPosition().Y < 1, within: 6);
+        NavMesh.Nearest(shin.Object.Position.AddX(1.6f) with { Y = 0 }, 3, out var beside);
+        night.Manager.transferPlayerPosition(beside, Quaternion.Identity, false);
+        night.Run(0.4);
+        night.LookAt(shin.Object.Position);
+        night.Tap(Key.E, then: 0.9);
+        Assert.True(shin.IsGrabbed);
+        night.Hold(1, Key.S);
+        night.Tap(Key.E);
+        night.RunUntil(() => zeke.isAttacking, within: 25);
+    }
+
+    [Fact]
     public void WhoeverHasSeenTheBullBuckGoesRoundItAndLetsItRest()
     {
         var bull = Scenes.Find<MechanicalBull>()!;

@@ -251,8 +251,9 @@ internal sealed class Glance(DesktopDevice desk)
         return false;
     }
 
-    /// <summary>Beaten, or a friend who is out cold.</summary>
-    private static bool Lies(Bipedal body) => body.Exists() && body is EnemyBip { isDead: true } or PlayerBip { isNetworked: true, isFallDown: true };
+    /// <summary>Beaten, or a friend who is out cold; or he has fallen off something, and may be taken until he stands.</summary>
+    private static bool Lies(Bipedal body) => body.Exists() && (body is EnemyBip { isDead: true } or PlayerBip { isNetworked: true, isFallDown: true }
+        || body.isFallDown && ChestOf(body) is { isGrabbable: true });
 
     /// <summary>Whatever limb of his one looks at, it is he who is meant.</summary>
     private static GrabbableEntity? ChestOf(Bipedal body) => body.getBodyByName("torso")?.Object.Get<GrabbableEntity>();
