@@ -476,6 +476,41 @@ public sealed class ToyCompanyTests : IDisposable
         table.ExpectNoComplaints();
     }
 
+    /// <summary>However fast one clicks. The other pulls them out of the wall.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void NailsAreInTheSameWallForBothAndForWhoeverComesLater(int shooter)
+    {
+        var (one, other) = (table[shooter], table[1 - shooter]);
+        int gun = Put("NailGun", 3.5f);
+        one.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        one.Do(static () => Peer.LookAt(new(8.4f, 8, -20))); // over everybody's head
+        table.Run(0.3);
+        for (int click = 0; click < 30; click++, table.Run(0.14)) one.Do(static () => Peer.Tap(Key.MouseRight));
+        table.Run(2);
+        Assert.InRange(Host.Ask(Nails).Length, 4, 6);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(static () => Peer.IsReady), within: 60);
+        one.Do(static () => Peer.Tap(Key.MouseRight));
+        table.Run(2);
+        int[] nails = Host.Ask(Nails);
+        foreach (int nail in nails)
+            foreach (var seat in table.Seats)
+                Assert.InRange(Vector3.Distance(At(Host, nail), At(seat, nail)), 0, 0.1f);
+        foreach (var seat in table.Seats) Assert.Equal(nails, seat.Ask(Nails));
+
+        other.Do(() => Peer.StandBefore(Peer.Thing(nails[0])!.Position, away: 2));
+        table.Run(0.7);
+        other.Do(() => MyHand.StartGrab(Peer.Thing(nails[0])!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        foreach (var seat in table.Seats)
+            Assert.True(seat.Ask(() => Peer.Thing(nails[0])!.Get<GrabbableEntity>()!.IsGrabbed && !Peer.Thing(nails[0])!.Get<DartGrab>()!.IsStuck));
+        table.ExpectNoComplaints();
+
+        static int[] Nails() => [.. Scenes.FindAll<DartGrab>().Where(static one => one.Object.Name == "Nail" && one.IsStuck)
+            .Select(static one => (int)one.Get<ConduitEntity>()!.NetworkId).Order()];
+    }
+
     private static Vector3 At(Seat seat, int thing) => seat.Ask(() => Peer.Thing(thing)!.Position);
 
     private int Put(string name, float high)

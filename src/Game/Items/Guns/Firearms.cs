@@ -6,12 +6,21 @@ public class PhysicalGunController : GunController
     /// <summary>The latest.</summary>
     protected SceneObject? bullet;
 
+    /// <summary>A friend tells only of shots: his slide is back, though it may still be on its way here.</summary>
+    public override void OnTryFire(bool sendNetworkMessage)
+    {
+        reloading &= sendNetworkMessage;
+        base.OnTryFire(sendNetworkMessage);
+    }
+
     protected override void startFire()
     {
         base.startFire();
         if (bulletPrefab is null) return;
         var (from, way) = Barrel;
         bullet = bulletPrefab.Make(from, muzzle.Rotation);
+        Conduit.Share(bullet, Object, currentBulletCount);
+        bullet.Get<ObjectNetwork>()?.LeaveAlone(); // it is shot at every peer
         if (bullet.Get<ProjectileBehavior>() is { } hurting)
             (hurting.projectileForce, hurting.projectileHeadshotReaction, hurting.projectileEntityGrabber) = (force, reactionData, entityGrabber);
         if (bullet.Get<Paintball>() is { } paint) paint.parent = this;

@@ -138,7 +138,7 @@ public partial class GunController : objectController
     /// <param name="sendNetworkMessage">False when another peer's player has pulled.</param>
     public virtual void OnTryFire(bool sendNetworkMessage)
     {
-        if (sendNetworkMessage && CanFire) WeaponDeeds.sendGunShootStart(this);
+        if (sendNetworkMessage && CanFire && !reloading) WeaponDeeds.sendGunShootStart(this);
         if (currentBulletCount <= 0) onStartFireNoAmmo();
         else if (!reloading) onStartFire();
     }

@@ -9,13 +9,14 @@ public sealed class Clinging : EntityEventListener
 {
     private const int Clings = -1;          // in place of a part's number: all of it
     private const float Announced = 0.1f;   // seconds until everybody knows of what was just made
+    private const float Doubt = 1;          // second: by then the host has seen it, too
     private const float Patience = 15;      // real seconds for somebody whose body isn't there yet
     private const float Near = 0.4f, Reach = 6; // units
 
     private RigidBody? body;
     private Vector3 localPosition;
     private Quaternion localRotation;
-    private float tellsAt = float.PositiveInfinity;
+    private float tellsAt = float.PositiveInfinity, doubtedAt = float.PositiveInfinity;
     private bool isWithHosts; // its ground isn't shared, and may fall elsewhere here
     private Routine? waiting;
 
@@ -52,9 +53,17 @@ public sealed class Clinging : EntityEventListener
         if (GameGlobeData.isNetwork) tellsAt = Time.Now + Announced;
     }
 
+    /// <summary>As it looks from here: unless the host says so, too, it comes off again.</summary>
+    public void SeemToStickTo(SceneObject ground)
+    {
+        StickTo(ground);
+        (tellsAt, doubtedAt) = (float.PositiveInfinity, Time.Now + Doubt);
+    }
+
     private void Hold(SceneObject ground, Vector3 position, Quaternion rotation)
     {
         (Ground, localPosition, localRotation, isWithHosts) = (ground, position, rotation, false);
+        doubtedAt = float.PositiveInfinity;
         if (body.Exists()) (body.Velocity, body.AngularVelocity, body.IsKinematic) = (default, default, true);
         Layers.Put(Object, Layers.Darts);
         Enabled = true;
@@ -81,7 +90,7 @@ public sealed class Clinging : EntityEventListener
 
     protected override void OnLateFrame()
     {
-        if (!Ground.Exists() || Seen(Ground) is not { IsActive: true } seen)
+        if (!Ground.Exists() || Seen(Ground) is not { IsActive: true } seen || Time.Now > doubtedAt)
         {
             ComeOff();
             return;
@@ -142,6 +151,7 @@ public sealed class Clinging : EntityEventListener
             var back = Quaternion.Conjugate(turned);
             Hold(ground, Vector3.Transform(at - from, back), back * turn);
             isWithHosts = whole is null && !Conduit.IsHost;
+            if (isWithHosts) Object.SetPose(at, turn);
 
             bool Find() => (ground = whole is null ? WallAt(at) : whole.OrNull()?.Object is { } top ? Along(path, top) : null) is not null;
         }

@@ -78,28 +78,33 @@ public sealed class DartGrab : Component
 
     protected override void OnContactBegin(Contact contact)
     {
-        if (!hasFlown || IsHeld || IsStuck || Object.GetAbove<ConduitEntity>() is { IsOwner: false }) return;
+        if (!hasFlown || IsHeld || IsStuck || Get<ObjectNetwork>() is { IsSteered: true }) return;
         if (contact.OtherObject == launcher || contact.OtherObject.Has<DartGrab>() || IsPassed(contact.Other)) return;
         var ground = GroundOf(contact);
         var way = contact.RelativeVelocity.LengthSquared() > 1 ? Vector3.Normalize(-contact.RelativeVelocity) : -contact.Normal;
         var turn = Rotations.Facing(way - contact.Normal);
         var at = contact.Point + Vector3.Transform(Vector3.UnitZ * depth - tip, turn);
-        if (ground.Get<CWRigidBody>() is { ownerBipedal: Bipedal victim and not PlayerBip } part)
+        bool isHosts = Get<ConduitEntity>() is { IsOwner: false }, isOurs = Thrower is { } thrower ? !thrower.isNetworked : !isHosts;
+        if (isOurs && ground.Get<CWRigidBody>() is { ownerBipedal: Bipedal victim and not PlayerBip } part)
         {
             if (contact.RelativeVelocity.Length() > SlowestForAnEye && WasEyeHit(victim, contact.Point))
-                DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye, whose: PlayerBip.WhoMoved(Object));
+                DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye, whose: Thrower);
             WeaponDeeds.SendDartHitEnemy(this, victim, part.bodyName, at, turn);
         }
         Object.SetPose(at, turn);
         hasFlown = false;
-        hold.StickTo(ground);
+        if (isHosts) hold.SeemToStickTo(ground);
+        else hold.StickTo(ground);
     }
 
     private bool IsHeld => Get<GrabbableEntity>() is { IsGrabbed: true };
 
+    /// <summary>Or shot it. He knows best whom it has met.</summary>
+    internal PlayerBip? Thrower => Get<objectController>()?.Thrower.OrNull()?.playerBip;
+
     /// <summary>Whoever threw it, and the hands of his friends.</summary>
     private bool IsPassed(Collider met) =>
-        met.Object.GetAbove<PlayerBip>() is { } player && (player == PlayerBip.WhoMoved(Object) || met.Object.Get<CWRigidBody>() is not { IsHand: false });
+        met.Object.GetAbove<PlayerBip>() is { } player && (player == Thrower || met.Object.Get<CWRigidBody>() is not { IsHand: false });
 
     /// <summary>Who sleeps wakes by it, and then has limbs.</summary>
     private static SceneObject GroundOf(Contact contact) => Bipedal.Behind(contact.Other) is { } sleeper

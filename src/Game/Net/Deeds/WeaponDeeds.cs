@@ -86,7 +86,7 @@ public sealed class WeaponDeeds : PeerListener
     public override void OnEvent(DartHitEnemy received)
     {
         if (On<Sword>(received.dart) is { } sword) Stab(sword, received);
-        if (On<DartGrab>(received.dart) is not { } dart || !HadIt(received, dart)
+        if (On<DartGrab>(received.dart) is not { } dart || !received.IsFromHost && (Teller(received) is not { } thrower || dart.Thrower != thrower)
             || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
         var back = Quaternion.Conjugate(part.Object.Rotation);
         dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
