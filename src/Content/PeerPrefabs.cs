@@ -16,7 +16,7 @@ public static class PeerPrefabs
         ConduitPrefabs.Offer(ConduitPrefabs.RightHandController, anybody.rHandPrefab, ControllerObject_Meta.Instance);
         ConduitPrefabs.Offer(ConduitPrefabs.LeftFootController, anybody.lFootPrefab, ControllerObject_Meta.Instance);
         ConduitPrefabs.Offer(ConduitPrefabs.RightFootController, anybody.rFootPrefab, ControllerObject_Meta.Instance);
-        ConduitPrefabs.OfferThings([.. Catalogue.All, .. Scrap.All, .. OwnHats.All]);
+        ConduitPrefabs.OfferThings([.. Catalogue.All, .. Scrap.All, .. OwnHats.All, Toys.Spine]);
     }
 
     /// <summary>An empty object below which each peer builds somebody.</summary>

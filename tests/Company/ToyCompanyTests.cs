@@ -636,6 +636,27 @@ public sealed class ToyCompanyTests : IDisposable
                 Peer.Thing(dart)!.Get<Clinging>()!.Ground?.Get<CWRigidBody>() is { ownerBipedal: PlayerBip } part && part.IsHand != stays));
     }
 
+    /// <summary>Whoever breaks it before a friend; and they fall out again.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void ACactusLeavesItsSpinesInAFriendForBoth(int thrower)
+    {
+        var one = table[thrower];
+        int cactus = Put("Cactus", 3.5f);
+        one.Do(static () => Peer.StandBefore(Friend.getPlayerHeadPosition(), away: 4));
+        one.Do(() => MyHand.StartGrab(Peer.Thing(cactus)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        one.Do(() => Peer.Thing(cactus)!.Get<BaseItem>()!.BreakItem());
+        table.Run(1.5);
+        string[] pricked = [.. table.Seats.Select(static seat => seat.Ask(Pricked))];
+        Assert.Contains(one.Ask(static () => Friend.Object.Root.Name), pricked[0]);
+        Assert.DoesNotContain(one.Ask(static () => PlayerBip.Local!.Object.Root.Name), pricked[0]);
+        Assert.Equal(pricked[0], pricked[1]);
+        table.RunUntil(() => table.All(static () => Pricked() == ""), within: 7);
+
+        static string Pricked() => string.Join(' ', Scenes.FindAll<StickInPlayer>().OrderBy(static spine => spine.Get<ConduitEntity>()!.NetworkId)
+            .Select(static spine => spine.Get<Clinging>()!.Ground).Where(static limb => limb.Exists()).Select(static limb => $"{limb!.Root.Name}/{limb.Name}"));
+    }
+
     private static Bipedal? Wearer(int note) => Peer.Thing(note)!.Get<Clinging>()!.Ground?.Get<CWRigidBody>()?.ownerBipedal;
 
     private static Clinging Note => Scenes.FindAll<PostIt>().MinBy(static note => note.Get<ConduitEntity>()!.NetworkId)!.Get<Clinging>()!;

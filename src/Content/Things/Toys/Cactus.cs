@@ -7,7 +7,7 @@ public static partial class Toys
     private static readonly AudioClip Prick =
         new("Prick", 0.15f, static () => new Sketch(0.12).Strike(0, [5200, 7900], 0.03, 0.5).Burst(0, 6000, 1, 0.0002, 0.01, 0.8).Faded().Loud(-22).Samples);
 
-    private static readonly Template spine = new("Spine", static () =>
+    internal static readonly Template Spine = new("Spine", static () =>
     {
         var needle = Model.Load("things/Nail.glb").Build();
         needle.Layer = Layers.PropsLayer;
@@ -33,7 +33,7 @@ public static partial class Toys
             {
                 activationEventList = [OnCollisionEnter], damageSystem = PlayerDamageComponent.DamageSystem.SingleHit, canKillPlayer = false,
             },
-            new ProjectileEmitterComponent { activationEventList = [OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [spine], nozzle = it, speed = 3 },
+            new ProjectileEmitterComponent { activationEventList = [OnBreak, OnBreak, OnBreak, OnBreak], projectiles = [Spine], nozzle = it, speed = 3 },
             Sound(it, Prick, OnCollisionEnter),
         ],
     };

@@ -196,13 +196,18 @@ public sealed class SuperGlueGlobLogic : Component
     }
 }
 
-/// <summary>Flies off from the player, sticks in the first body that it finds, and falls out again after a while.</summary>
+/// <summary>
+/// Flies off from the player, sticks in the first body that it finds, and falls out again after a while. In company the host sees in whose.
+/// </summary>
 public sealed class StickInPlayer : Component
 {
     private const float Reach = 10, Scatter = 30; // units; degrees to either side
     private const float Depth = 0.05f;
 
-    public uint playersMask = Layers.Mask(Layers.EnemyRole);
+    public uint playersMask = Layers.Mask(Layers.EnemyRole, Layers.PlayerRole);
+
+    /// <summary>Who flung about what it comes out of. Without him, whoever plays here.</summary>
+    public PlayerBip? thrower;
 
     /// <summary>Seconds.</summary>
     public float minTimeToFall = 3, maxTimeToFall = 6;
@@ -215,10 +220,12 @@ public sealed class StickInPlayer : Component
 
     protected override void OnStep()
     {
-        if (sticked || PlayerBip.Local is not { } player) return;
-        var way = Vector3.Normalize(Object.Position - player.GetRootPosition());
+        if (sticked || Get<ConduitEntity>() is { IsOwner: false } || (thrower.OrNull() ?? PlayerBip.Local) is not { } player) return;
+        var way = MathLib.Direction((Object.Position - player.GetRootPosition()) with { Y = 0 }); // level: most of what is thrown bursts at somebody's feet
         var aside = Quaternion.CreateFromYawPitchRoll(Any(), Any(), 0);
-        if (!Physics.Ray(Object.Position, Vector3.Transform(way, aside), Reach, out var hit, playersMask)) return;
+        // a player's legs aren't solid
+        if (!Physics.Ray(Object.Position, Vector3.Transform(way, aside), Reach, out var hit, playersMask, triggers: true)) return;
+        if (Blow.SegmentOf(hit.Collider) is not { } limb || limb.ownerBipedal is PlayerBip met && (met == player || limb.IsHand)) return;
         sticked = true;
         Get<ApplyForceOnEnable>()?.Destroy();
         Object.SetPose(hit.Point - hit.Normal * Depth, Rotations.Facing(-hit.Normal));

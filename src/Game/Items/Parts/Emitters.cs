@@ -181,6 +181,7 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         shot.Destroy(after: lasts);
         body.IsContinuous = true;
         body.Velocity = way * speed + (rb.OrNull()?.Velocity ?? default);
+        if (shot.Get<StickInPlayer>() is { } spine) spine.thrower = baseItem?.grabbableEntity?.GetLastEntityGrabber().OrNull()?.playerBip;
         if (shot.Get<objectController>() is { } prop)
         {
             prop.entityGrabber = baseItem?.EntityGrabber;   // whoever shoots is to blame
