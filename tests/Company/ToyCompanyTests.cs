@@ -636,6 +636,75 @@ public sealed class ToyCompanyTests : IDisposable
                 Peer.Thing(dart)!.Get<Clinging>()!.Ground?.Get<CWRigidBody>() is { ownerBipedal: PlayerBip } part && part.IsHand != stays));
     }
 
+    [Theory, InlineData(0), InlineData(1)]
+    public void ADartPopsTheBalloonInAFriendsHandForBoth(int thrower)
+    {
+        var (one, other) = (table[thrower], table[1 - thrower]);
+        one.Do(static () => Peer.StandBefore(Friend.getPlayerHeadPosition(), away: 5));
+        int gum = Put("Balloon", 3), dart = Put("Dart", 4);
+        other.Do(() => MyHand.StartGrab(Peer.Thing(gum)!.Get<GrabbableEntity>()!));
+        one.Do(() => MyHand.StartGrab(Peer.Thing(dart)!.Get<GrabbableEntity>()!));
+        table.Run(1.5);
+        one.Do(() =>
+        {
+            MyHand.OpenHand(ForceDropObject.force, true);
+            var goal = Above(gum)!.colliders[0].Bounds.Center;
+            var way = MathLib.Direction((PlayerBip.Local!.getPlayerHeadPosition() - goal) with { Y = 0 });
+            Peer.Thing(dart)!.Get<RigidBody>()!.Teleport(goal + way * 1.5f, Rotations.Facing(-way));
+            Peer.Thing(dart)!.Get<RigidBody>()!.Velocity = way * -20;
+            MyHand.TellFlight();
+        });
+        table.RunUntil(() => Host.Ask(() => Above(gum) is null) && Guest.Ask(() => Above(gum) is null), within: 0.5);
+        table.ExpectNoComplaints();
+    }
+
+    /// <summary>Not because one takes it with both hands, but when they pull it apart.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void ABalloonsStringThatOneTearsIsTornForBothAndForWhoeverComesLater(int who)
+    {
+        var one = table[who];
+        int gum = Put("Balloon", 3);
+        one.Do(() => Peer.StandBefore(Peer.Thing(gum)!.Position, away: 2));
+        one.Do(() => MyHand.StartGrab(Peer.Thing(gum)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        one.Do(static () => Peer.Tap(Key.Q));
+        table.Run(1.5);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Above(gum) is { IsGrabbed: true } && !IsTorn(gum)));
+        one.Do(static () => Input.Press(Key.R));
+        for (int i = 0; i < 60; i++, table.Step()) one.Do(static () => Input.MoveMouse(-25, 0));
+        one.Do(static () => Input.Release(Key.R));
+        table.Run(0.3);
+        var late = table.Join();
+        table.RunUntil(() => late.Ask(() => Peer.IsReady && Peer.Thing(gum) is not null), within: 60);
+        table.Run(0.5);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Above(gum) is { IsGrabbed: true } && IsTorn(gum)));
+        one.Do(static () => MyHand.otherHandEntityGrabber!.OpenHand(ForceDropObject.force, true));
+        table.Run(2);
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => Above(gum)!.Object.Position.Y > 6), "It doesn't sail away.");
+        table.ExpectNoComplaints();
+    }
+
+    [Theory, InlineData(0), InlineData(1)]
+    public void WhoeverWalksOffWithABalloonTearsItFromAPatronForBoth(int who)
+    {
+        var one = table[who];
+        one.Do(static () => Peer.StandBefore(Patron(0).GetRootPosition(), away: 2.5f));
+        table.Run(0.6);
+        int gum = Host.Ask(static () => Peer.Put(Balloons.Balloon, Patron(0).getBodyByName("torso")!.Object.ToWorld(new(0, 0.3f, 0))));
+        table.Run(2);
+        one.Do(() => MyHand.StartGrab(Above(gum)!));
+        table.Run(1);
+        foreach (var seat in table.Seats) Assert.False(seat.Ask(() => IsTorn(gum)));
+        one.Do(static () => Input.Press(Key.S));
+        table.Run(1.5);
+        one.Do(static () => Input.Release(Key.S));
+        foreach (var seat in table.Seats)
+            Assert.True(seat.Ask(() => IsTorn(gum) && Above(gum)!.IsGrabbed && Peer.Thing(gum)!.Get<SimpleStickyObjectLogic>()!.enemyBip == Patron(0)));
+    }
+
+    private static GrabbableEntity? Above(int gum) => GrabbableEntity.Known.FirstOrDefault(end => end.otherEndOf is { } tip && tip == Peer.Thing(gum));
+    private static bool IsTorn(int gum) => Above(gum)!.Object.Child("string")!.Get<Rope>()!.IsTorn;
+
     /// <summary>Whoever breaks it before a friend; and they fall out again.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void ACactusLeavesItsSpinesInAFriendForBoth(int thrower)

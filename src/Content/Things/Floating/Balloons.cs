@@ -45,7 +45,11 @@ public static class Balloons
     public static readonly Template Balloon = new Thing("Balloon", 0.6f, Stuff.Soft)
     {
         Use = ItemUse.Touch, Belongs = ItemPlace.BeforeTheLips, Logic = static () => new TiedBalloon(),
-        Parts = static _ => [new SimpleStickyObjectLogic()],
+        Parts = static it =>
+        {
+            it.Add(new SceneObject("knot", new Knot()));
+            return [new SimpleStickyObjectLogic()];
+        },
     };
 
     /// <summary>One of a bunch: its gum sits on a pole until somebody touches it.</summary>
@@ -90,14 +94,42 @@ public static class Balloons
         return dog;
     });
 
+    /// <summary>Tells friends, also those who come later, that the string is torn. That the balloon has popped its gum tells.</summary>
+    private sealed class Knot : Component, ISetOff
+    {
+        private Rope? thread;
+
+        public bool IsSetOff { get; private set; }
+
+        public event Action? WasSetOff;
+
+        public void SetOff()
+        {
+            IsSetOff = true;
+            thread.OrNull()?.Tear();
+        }
+
+        public void Tie(Rope newThread)
+        {
+            thread = newThread;
+            thread.Torn += () =>
+            {
+                IsSetOff = true;
+                WasSetOff?.Invoke();
+            };
+            if (IsSetOff) thread.Tear(); // before this player came
+        }
+    }
+
     /// <summary>The gum, from which all the rest hangs: upwards. Friends know the balloon only by it, and hear of it when that pops.</summary>
     private sealed class TiedBalloon : objectController, ISetOff
     {
         private const float AtTheLips = 1.15f, Reeled = 0.12f; // units
-        private const float Tears = 150; // N
+        private const float Tears = 150, Snaps = 2500; // N: off somebody; and a loose one, which both hands hold with 1,700
 
         private SceneObject? balloon;
         private Rope? thread;
+        private bool isPopped; // torn off before
 
         /// <summary>Its string is a line, and no rope.</summary>
         public bool isDrawn;
@@ -108,17 +140,27 @@ public static class Balloons
         public override GrabbableEntity? OtherGrip => Floats is { stickyLogic: not null } tied ? tied.Get<GrabbableEntity>() : null;
 
         public event Action? WasSetOff;
-        bool ISetOff.IsSetOff => false; // nothing is left of it
-        void ISetOff.SetOff() => balloon.OrNull()?.Get<objectController>()!.Burst();
+        bool ISetOff.IsSetOff => isPopped;
+
+        void ISetOff.SetOff()
+        {
+            isPopped = true;
+            balloon.OrNull()?.Get<objectController>()!.Burst();
+        }
 
         protected override void Init()
         {
             base.Init();
+            if (isPopped) return; // before this player came
             balloon = ((Template)skin).Make(Object.Position + Vector3.UnitY * String, Quaternion.Identity);
             balloon.Get<RigidBody>()!.Damping = 1.2f;
             balloon.Get<GrabbableEntity>()!.otherEndOf = Object;
             balloon.Get<objectController>()!.ignoreCollisionsWith.Add(Object); // it dangles
-            balloon.Get<ExploderObject>()!.onExplodeHandler += () => WasSetOff?.Invoke();
+            balloon.Get<ExploderObject>()!.onExplodeHandler += () =>
+            {
+                isPopped = true;
+                WasSetOff?.Invoke();
+            };
             (Floats!.stickyLogic, Floats.disableKord) = (Get<SimpleStickyObjectLogic>(), isDrawn);
             if (isDrawn) return;
             thread = new Rope
@@ -129,6 +171,7 @@ public static class Balloons
             };
             thread.Torn += () => Floats!.stickyLogic = null; // the gum stays where it is
             balloon.Add(new SceneObject("string", thread));
+            Object.Child("knot")!.Get<Knot>()!.Tie(thread);
         }
 
         /// <summary>In the hand it floats in the corner of one's eye. Whoever brings its end to his lips pulls it down to them.</summary>
@@ -137,11 +180,13 @@ public static class Balloons
             base.OnFrame();
             bool isPulled = OtherGrip is { IsGrabbed: true };
             SwingOut(isPulled);
-            // off whoever it is tied to
-            if (thread is not null) thread.Strength = isPulled && Get<SimpleStickyObjectLogic>()!.objectStuckTo is not null ? Tears : float.PositiveInfinity;
+            // a friend's own place knows how hard he pulls
+            if (thread is not null)
+                thread.Strength = OtherGrip?.GetCurrentEntityGrabber().OrNull()?.playerBip is not { isNetworked: false } || thread.Length < String
+                    ? float.PositiveInfinity : Get<SimpleStickyObjectLogic>()!.objectStuckTo is null ? Snaps : Tears;
             bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false }
                 && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
-            float wanted = isWanted ? Reeled : isGrabbed ? InHand : String, step = 6 * Time.Delta;
+            float wanted = isPulled ? String : isWanted ? Reeled : isGrabbed ? InHand : String, step = 6 * Time.Delta;
             if (thread is not null && thread.Length != wanted) thread.Length = Math.Clamp(wanted, thread.Length - step, thread.Length + step);
             if (isDrawn && Floats is { } drawn) drawn.stringLength = Math.Clamp(wanted, drawn.stringLength - step, drawn.stringLength + step);
             if (balloon.OrNull()?.Get<HeliumBalloon>() is { } skin) skin.isOffered = isWanted || skin.isGrabbed;
