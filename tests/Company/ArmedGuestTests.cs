@@ -21,15 +21,8 @@ public sealed class ArmedGuestTests : IDisposable
     public void HisSwordStaysInHerForBothAndTakesHerAlong()
     {
         int sword = Arm("Sword", distance: 4.3f); // a thrust needs its way, also to whoever sits
-        bool HasHer(Seat seat) => seat.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
-        for (int thrust = 0; thrust < 4 && !HasHer(Guest); thrust++)
-        {
-            Guest.Do(static () => Peer.Tap(Key.MouseRight));
-            for (int i = 0; i < 16 && !HasHer(Guest); i++) table.Run(0.05);
-        }
-        Guest.Do(static () => Input.Press(Key.MouseRight)); // or it would come out again
-        Assert.True(HasHer(Guest), "four thrusts, and none of them found her");
-        table.RunUntil(() => HasHer(Host), within: 0.5);
+        Impale(Guest, sword);
+        table.RunUntil(() => HasHer(Host, sword), within: 0.5);
         var before = Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position);
         Guest.Do(static () => Input.Press(Key.S));
         table.Run(1.2);
@@ -37,6 +30,63 @@ public sealed class ArmedGuestTests : IDisposable
         float way = Vector3.Distance(before, Host.Ask(static () => Patron(Mia).getBodyByName("pelvis")!.Object.Position));
         Assert.True(way > 1.5f, $"she went {way}");
         table.ExpectNoComplaints();
+    }
+
+    /// <summary>Whoever has nailed her there, and whoever comes to help her.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void ASwordThroughHerIntoAWallHoldsHerForBothUntilAFriendDrawsItOut(int who)
+    {
+        var (one, other) = (table[who], table[1 - who]);
+        foreach (var seat in table.Seats) seat.Do(static () => GameGlobeData.SetGodModeOn(true)); // her friends come to her help
+        Host.Do(static () => Sparring.Stand(Patron(Mia), new(4, 0, -11)));
+        int sword = Host.Ask(static () => Put(Blades.Sword, new(4, 3, -7.5f)));
+        StandThere(one);
+        one.Do(() => MyHand.StartGrab(Peer.Thing(sword)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        for (int i = 0; i < 3; i++, table.Run(0.1)) one.Do(static () => Peer.LookAt(Patron(Mia).getBodyByName("torso")!.Object.Position));
+        Impale(one, sword);
+        table.Run(0.8);
+        one.Do(static () => Input.Press(Key.W));
+        table.Run(2.5);
+        one.Do(static () => Peer.Tap(Key.E));
+        table.Run(0.1);
+        one.Do(static () => Input.ReleaseAll());
+        table.Run(5);
+        foreach (var seat in table.Seats)
+        {
+            Assert.True(HasHer(seat, sword) && seat.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.IsNail));
+            Assert.InRange(seat.Ask(static () => Patron(Mia).getBodyByName("torso")!.Object.Position.Z), -13.2f, -12);
+        }
+
+        one.Do(static () => GameManager.instance!.transferPlayerPosition(new(0, 0, -4), Quaternion.Identity, true));
+        StandThere(other);
+        other.Do(() => MyHand.StartGrab(Peer.Thing(sword)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        other.Do(static () => Peer.Tap(Key.MouseRight));
+        table.Run(1.5);
+        foreach (var seat in table.Seats)
+            Assert.True(seat.Ask(() => Peer.Thing(sword)!.Get<Sword>() is { Victim: null, IsStuck: false } && !Patron(Mia).isKeepHurting));
+        table.ExpectNoComplaints();
+
+        void StandThere(Seat seat)
+        {
+            seat.Do(static () => GameManager.instance!.transferPlayerPosition(new(4, 0, -6.5f), Yaw.Turn(MathF.PI), true));
+            table.Run(1);
+        }
+    }
+
+    private static bool HasHer(Seat seat, int sword) => seat.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.Victim == Patron(Mia));
+
+    /// <summary>And keeps her on it.</summary>
+    private void Impale(Seat seat, int sword)
+    {
+        for (int thrust = 0; thrust < 4 && !HasHer(seat, sword); thrust++)
+        {
+            seat.Do(static () => Peer.Tap(Key.MouseRight));
+            for (int i = 0; i < 16 && !HasHer(seat, sword); i++) table.Run(0.05);
+        }
+        seat.Do(static () => Input.Press(Key.MouseRight)); // or it would come out again
+        Assert.True(HasHer(seat, sword), "four thrusts, and none of them found her");
     }
 
     [Fact]

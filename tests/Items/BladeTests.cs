@@ -96,6 +96,51 @@ public sealed class BladeTests : IDisposable
         Assert.Equal(victim, blade.Victim);
     }
 
+    /// <summary>However long one goes on pushing; then one lets go of the blade, or keeps it in the hand.</summary>
+    [Theory]
+    [InlineData(0, true), InlineData(1, true), InlineData(2, true), InlineData(3, true), InlineData(4, true)]
+    [InlineData(0, false)]
+    public void WhoeverIsPushedOnIntoAWallIsNailedThereUntilTheBladeIsDrawnOut(int who, bool letsGo)
+    {
+        var victim = night.Manager.currentAliveEnemies[who];
+        foreach (var other in night.Manager.currentSceneEnemies.ToArray())
+            if (other != victim) other.Object.Root.Destroy();
+        CameraRigs.SetCameraTfm(new(4, 0, -6), Yaw.Turn(MathF.PI));
+        night.Run(0.5);
+        Sparring.Face(victim, 4.2f, fights: false);
+        var blade = night.Give(Blades.Sword, then: 0).Get<Sword>()!;
+        night.Run(0.3);
+        var chest = victim.getBodyByName("torso")!.body!;
+        night.LookAt(chest.Object.Position);
+        night.Tap(Key.MouseRight);
+        night.RunUntil(() => blade.Victim == victim, within: 0.5);
+        Input.Press(Key.MouseRight);
+        night.Run(0.8);
+        night.Hold(4, Key.W);
+        Assert.True(blade.IsNail && blade.Get<GrabbableEntity>()!.IsGrabbed);
+        Assert.InRange(blade.Edge.Point.Z, -14, -13); // the wall
+        Input.Release(Key.MouseRight);
+        if (letsGo)
+        {
+            Input.Press(Key.MouseRight);
+            night.Tap(Key.E, then: 0.1);
+            Input.Release(Key.MouseRight);
+            night.Run(2);
+            for (int i = 0; i < 200; i++)
+            {
+                night.Run(0.02);
+                Assert.InRange(chest.Velocity.Length(), 0, 1); // he hangs still
+            }
+            Assert.True(blade.IsNail && !blade.Get<GrabbableEntity>()!.IsGrabbed);
+            Hand.StartGrab(blade.Get<GrabbableEntity>()!);
+            night.Run(1);
+            night.Tap(Key.MouseRight);
+        }
+        night.Run(1);
+        Assert.True(blade.Victim is null && !blade.IsStuck && victim is { isDragging: false, handsHolding: 0, isKeepHurting: false });
+        night.RunUntil(() => !victim.isFallDown && !victim.isHurting, within: 15);
+    }
+
     /// <summary>The first one was out of the door, or over the edge, with the blade still in him.</summary>
     [Fact]
     public void WhoeverIsStabbedAfterSomebodyWhoIsGoneIsDraggedAsWell()

@@ -80,8 +80,16 @@ public sealed class PlayArea(GameManager night)
 
     /// <summary>Nothing before the eyes, nothing heavy before the legs, and floor half a metre ahead.</summary>
     public bool IsWayFree(Vector3 dir) =>
-        !FaceMovementRaycast(dir) && night.playerBip.OrNull()?.shins.OrNull()?.Stops(dir) != true
+        !FaceMovementRaycast(dir) && !IsHeldBack(dir) && night.playerBip.OrNull()?.shins.OrNull()?.Stops(dir) != true
         && NavMeshRaycast(CameraRigs.cameraTransform!.Position + Vector3.Normalize(dir) * 0.5f);
+
+    /// <summary>The blade in one of the player's hands is in a wall, and somebody on it.</summary>
+    public bool IsHeldBack(Vector3 dir)
+    {
+        return night.playerBip.OrNull() is { } player && (Stops(player.leftTEntityGrabber) || Stops(player.rightEntityGrabber));
+
+        bool Stops(EntityGrabber? hand) => hand.OrNull()?.GetCurrentGrabbableEntity().OrNull()?.Get<Sword>()?.Stops(dir) == true;
+    }
 
     /// <summary>Something stands in front of the eyes.</summary>
     public bool FaceMovementRaycast(Vector3 direction) =>

@@ -5,13 +5,12 @@ namespace LastOrders;
 /// along by it until it is pulled back hard. In company whoever holds it decides both, and the others are told.
 /// The model's <c>marker.end</c> is its root, <c>marker.tip</c> its point.
 /// </summary>
-public class Sword : Component
+public partial class Sword : Component
 {
     private const float StartsAt = 0.1f; // units a second along the blade: slower is neither pushing nor pulling
-    private const float InLessThanItsLength = 0.95f, SlowestIntoWalls = 1;
+    private const float InLessThanItsLength = 0.95f;
     private const float UntilReady = 0.15f; // seconds from coming out: the hand that let him go moves on
     private const float UntilApart = 0.4f; // seconds: on its way back to the shoulder it would strike him again
-    private const float OutOfReach = 0.7f; // from the hand that holds it: who walks on pulls it out of the wall
 
     private const float Blows = 6, Flies = 8; // units a second
     private const float Felt = 114; // N·s: by whoever thrusts, more than a jab; a harder one would stop the hand, and pull it out
@@ -32,7 +31,7 @@ public class Sword : Component
     /// <summary>Its point, or the one of several that goes in; and where the blade begins.</summary>
     protected SceneObject cusp = null!, end = null!;
 
-    private DriveJoint? stabEnemyJoint, sceneJoint;
+    private DriveJoint? stabEnemyJoint;
 
     private readonly ArmMotion arm = new();
     private RigidBody rb = null!;
@@ -40,7 +39,6 @@ public class Sword : Component
     private Collider[] blade = [];
     private Bipedal? stabeEnemy;
     private CWRigidBody? hitBody;
-    private Collider? stabeSceneCollider;
     private float cameOut = float.NegativeInfinity;
     private bool drags;
     private Vector3 reached; // by its point, in the last step
@@ -57,10 +55,6 @@ public class Sword : Component
     public Bipedal? Victim => stabeEnemy.OrNull();
 
     public bool IsStuck => stabEnemyJoint.Exists() || sceneJoint.Exists();
-
-    private bool IsLeftBehind => controller.grabbableEntity.OrNull() is { } grip && controller.entityGrabber.OrNull() is { } hand
-        && grip.GetClosestGrabPoint(hand.Object, hand.playerHand) is { } handle
-        && Vector3.Distance(handle.Position, hand.GetAttachSocket().Position) > OutOfReach;
 
     /// <summary>Nobody else has it in his hand. Thrown, it flies everywhere by itself, and the host's word holds.</summary>
     private bool IsDecidedHere => controller.entityGrabber.OrNull()?.playerBip is not { isNetworked: true };
@@ -98,6 +92,7 @@ public class Sword : Component
         Stab();
         CheckReleaseFromEnemy();
         CheckReleaseFromScene();
+        if ((IsNail && !IsHeld) != isLeft) Leave(!isLeft);
     }
 
     /// <summary>Thrown, it turns its point into the wind.</summary>
@@ -121,6 +116,11 @@ public class Sword : Component
 
     protected virtual void Stab()
     {
+        if (IsHeld && Victim is not null)
+        {
+            RunThrough();
+            return;
+        }
         if (IsHeld && IsDecidedHere && !isThrust) return;
         StickToEnemy();
         StickToObject();
@@ -163,17 +163,6 @@ public class Sword : Component
         Sound(pierceEnemySound);
     }
 
-    protected bool StickToObject()
-    {
-        if (sceneJoint.Exists() || !Physics.Line(end.Position, cusp.Position, out var hit, Layers.Mask(Layers.Scene, Layers.SceneBound))
-            || !GoesIn(SlowestIntoWalls)) return false;
-        stabeSceneCollider = hit.Collider;
-        foreach (var part in blade) Physics.Ignore(part, hit.Collider);
-        sceneJoint = Hold(hit.Body, hit.Point, angularDriveMultiplier * scenarioAngularDriveMultiplier);
-        Sound(pierceSceneSound);
-        return true;
-    }
-
     /// <summary>At the place where it went in, a little deeper than it is now.</summary>
     private DriveJoint Hold(RigidBody? ground, Vector3 at, float angular)
     {
@@ -212,17 +201,11 @@ public class Sword : Component
             return;
         }
         controller.enableHit = false;
-        stabeEnemy!.isKeepHurting = controller.isGrabbed;
+        stabeEnemy!.isKeepHurting = controller.isGrabbed || sceneJoint.Exists();
         Drag(controller.isGrabbed);
         if (!controller.isGrabbed || !IsPulled(stabEnemyJoint, pullEnemyVelMin) || !IsDecidedHere) return;
         WeaponDeeds.SendDartHitEnemy(this, stabeEnemy, "", cusp.Position, Object.Rotation);
         ReleaseFromEnemy();
-    }
-
-    private void CheckReleaseFromScene()
-    {
-        if (!sceneJoint.Exists()) return;
-        if (!stabeSceneCollider.Exists() || controller.isGrabbed && (IsPulled(sceneJoint, pullSceneVelMin) || IsLeftBehind)) ReleaseFromScene();
     }
 
     private bool IsPulled(DriveJoint hold, float slowest)
@@ -256,18 +239,6 @@ public class Sword : Component
             controller.EnableHit(0);
         }
         (stabEnemyJoint, stabeEnemy, hitBody, cameOut, drags) = (null, null, null, Time.Now, false);
-    }
-
-    protected void ReleaseFromScene()
-    {
-        if (stabeSceneCollider.Exists())
-            foreach (var part in blade) Physics.Ignore(part, stabeSceneCollider, false);
-        if (sceneJoint.Exists())
-        {
-            sceneJoint.Destroy();
-            Sound(pullupSound);
-        }
-        (sceneJoint, stabeSceneCollider) = (null, null);
     }
 
     /// <summary>Only while a hand holds the blade: else the victim would hang on it for ever.</summary>

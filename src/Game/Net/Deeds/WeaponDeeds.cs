@@ -83,6 +83,12 @@ public sealed class WeaponDeeds : PeerListener
     public static void SendDartHitEnemy(Component dart, Bipedal bip, string bodyName, Vector3 position, Quaternion rotation) =>
         DartHitEnemy.Post(EntityOf(dart), EntityOf(bip), bodyName, position, rotation);
 
+    /// <summary>Somebody hangs there by it, or no longer.</summary>
+    public static void SendBladeInWall(Component blade, bool sticks, Vector3 position, Quaternion rotation) =>
+        DartHitEnemy.Post(EntityOf(blade), null, sticks ? Wall : "", position, rotation);
+
+    private const string Wall = "wall"; // in place of a limb
+
     public override void OnEvent(DartHitEnemy received)
     {
         if (On<Sword>(received.dart) is { } sword) Stab(sword, received);
@@ -96,6 +102,8 @@ public sealed class WeaponDeeds : PeerListener
     private static void Stab(Sword sword, DartHitEnemy told)
     {
         if (!told.IsFromHost && !IsHeldBy(told, sword.Get<objectController>()!)) return;
+        if (told.bipedal is null && IsNear(told.position, sword.Object.Position, Reach))
+            sword.NailFromNetwork(told.bodyName == Wall, told.position, told.rotation);
         if (VictimOf(told.bipedal) is not { } victim) return;
         if (string.IsNullOrEmpty(told.bodyName)) sword.StickFromNetwork(null, told.position, told.rotation);
         else if (victim.getBodyByName(told.bodyName) is { } part && IsNear(part.Object.Position, sword.Object.Position, Reach))

@@ -137,6 +137,7 @@ internal sealed partial class DeskHand
     /// <summary>A blade carries nobody: wherever it is in somebody, the hand gives way until he stands.</summary>
     private void FeelWeight(float seconds)
     {
+        if (Blade.OrNull() is { IsNail: true }) return; // the wall carries him
         const float Yields = 3, Raises = 0.4f, Most = 1.6f; // units a second for each that somebody is too high; units up and down
         weighsDown = Blade.OrNull()?.Victim is { } he and not EnemyBip { IsAttached: true }
             ? Math.Clamp(weighsDown + he.Raised * Yields * seconds, -Raises, Most) : 0;

@@ -67,7 +67,7 @@ public sealed partial class DesktopDevice
         if (GameManager.instance.OrNull()?.PlayArea is not { } area || CameraRigs.cameraTransform.OrNull() is not { } head) return stick;
         var view = Yaw.Turn(Yaw.Of(head.Forward));
         var way = Vector3.Transform(Vector3.Normalize(new(stick.X, 0, stick.Y)), view);
-        if (area.IsWayFree(way)) return stick;
+        if (area.IsWayFree(way) || area.IsHeldBack(way)) return stick;
 
         var floor = head.Position with { Y = GameGlobeData.planeLevel };
         var normal = Physics.Ray(head.Position, way, Feeler, out var wall, area.movementMask) ? wall.Normal
