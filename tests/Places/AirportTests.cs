@@ -80,7 +80,7 @@ public sealed class AirportTests
             guest.marionette!.Rebuild();
             guest.StartWalkToAim(there, "WalkF");
             float far = 0;
-            for (var last = here; guest.isWalkToAim; last = guest.agent.Object.Position)
+            for (var last = here; Vector3.Distance(last, there) > 1; last = guest.agent.Object.Position) // afterwards he may have other plans
             {
                 night.Run(0.1);
                 far += Vector3.Distance(last, guest.agent.Object.Position);
