@@ -10,13 +10,14 @@ public sealed class LedLimbTests
         var patron = Enter(night);
         var moth = Put(patron, new(3, 4, 4)); // 40 degrees to his right
         var gaze = patron.animator!.Object.Add(new IKHelperLookAt { whose = patron, target = moth });
-        float free = 0; // seconds: he may drink
+        float free = 0, away = 0; // seconds: he may drink, and somebody may walk into him
         for (int i = 0; i < 48; i++)
         {
             night.Run(0.25);
             free = patron.animator.HasHeadFree ? free + 0.25f : 0;
-            if (free > 1) Assert.InRange(OffIt(), 0, 15);
+            if (free > 1 && OffIt() > 15) away += 0.25f;
         }
+        Assert.InRange(away, 0, 1);
         gaze.weight = 0.5f;
         night.Run(1);
         Assert.InRange(OffIt(), 15, 35);

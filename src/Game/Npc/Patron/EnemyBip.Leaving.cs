@@ -83,7 +83,7 @@ public partial class EnemyBip
         startFallDown(IsOnBack ? "LieOnBack" : "LieOnFront", true, BipedalActions.fall_down); // he may have begun to crawl
         After(Breath, () =>
         {
-            if (this is { isFallDown: true, isDead: false, isDragging: false } && controller!.currentStateID == (int)BipedalActions.fall_down)
+            if (this is { isFallDown: true, isDead: false, isDragging: false, isKeepHurting: false } && controller!.currentStateID == (int)BipedalActions.fall_down)
                 startStandUp((int)(IsOnBack ? BipedalActions.standup3 : BipedalActions.standup4)); // he has lain long enough
         });
     }
