@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Rehearsals;
 
 /// <summary>Puts one opponent before the player, on his feet and ready, to try blows on.</summary>
@@ -33,6 +35,30 @@ public static class Sparring
         opponent.animator!.Object.Rotation = Yaw.Turn(Yaw.Of(-ahead));
         opponent.marionette!.Rebuild();
         return opponent;
+    }
+
+    /// <summary>Whether somebody's blow floors a player who just stands there. Everybody else has gone home.</summary>
+    /// <param name="whose">From any place.</param>
+    public static bool Lands(Patron whose, AIAnimation blow, float from)
+    {
+        using var night = Night.In(GameScene.ModernBar, seed: 1);
+        night.Run(0.5);
+        night.SendEverybodyHome();
+        var (people, floor) = (CharacterSpawnManager.instance!, night.Manager.boundFightArea!);
+        people.characters[0].characterPrefab = (whose with { IsAsleep = false }).Template(0);
+        people.createCharacter(people.characters[0].characterPrefab, people.GetHangOutTransform(0), 0);
+        night.Run(0.2);
+        var he = people.GetEnemyList()[^1];
+        he.initCharacter(night.Manager.getActionsData(1)!);
+        night.Manager.transferPlayerPosition(floor.Position with { Y = GameGlobeData.planeLevel }, floor.Rotation, true);
+        night.Run(0.5);
+        Face(he, from);
+        night.Run(1); // off his seat
+        Face(he, from);
+        night.Run(0.2);
+        he.actions.startPunch(blow, isForce: true);
+        night.Run(1.2);
+        return night.Manager.playerBip!.isFallDown;
     }
 
     /// <summary>At once: whoever lies there and is put elsewhere would hang in the air.</summary>

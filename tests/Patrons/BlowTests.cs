@@ -1,3 +1,5 @@
+using LastOrders.Content;
+
 namespace LastOrders.Tests;
 
 /// <summary>One blow floors a player, so it has to be an honest one: it finds whoever stands still, and not whoever sees to himself in time.</summary>
@@ -15,6 +17,18 @@ public sealed class BlowTests
     [InlineData("FlyingPunchR", PunchBody.rightHand, 4.8f)]
     public void EveryBlowFindsWhoeverStandsStill(string blow, PunchBody with, float from) =>
         Assert.True(Floors(new(blow, 0, with), from, Key.None));
+
+    /// <summary>A head and short arms have to come near, long arms would pass over a player's shoulders, and short legs end below his belt.</summary>
+    [Theory]
+    [InlineData("Zeke", "HeadButt")]
+    [InlineData("Lil", "PunchUppercutR")]
+    [InlineData("Tiny", "Shove")]
+    [InlineData("Gary", "KickFrontR")]
+    public void NeitherShortNorTallPeopleMissWhoeverStandsStill(string name, string blow)
+    {
+        var patron = Venues.All.SelectMany(static venue => venue.Patrons).First(one => one.Name == name);
+        Assert.True(Sparring.Lands(patron, patron.Style.Offense.First(one => one.name == blow), from: 3.2f));
+    }
 
     /// <summary>They bow to him; else their fists would fly above his head, and nothing could happen to him.</summary>
     [Theory]

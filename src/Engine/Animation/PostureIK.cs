@@ -12,6 +12,9 @@ public sealed class PostureIK : PoseBender
     /// <summary>Radians that he bows besides, to whoever is smaller than he. He takes a moment for it, and his hips go back.</summary>
     public float Bow;
 
+    /// <summary>How many times as high as in the movement a lifted foot goes: whose legs are short has to kick higher.</summary>
+    public float Kicks = 1;
+
     private const float Quickness = 8;                              // a second
     private static readonly Vector3 Weight = new(0, -0.6f, -0.7f);  // units that his hips go for each radian
 
@@ -25,14 +28,24 @@ public sealed class PostureIK : PoseBender
         lastBent = World.Current.GameNow;
         bowed = float.Lerp(bowed, Bow, MathF.Min(1, passed * Quickness));
         var shift = Shift + Weight * bowed;
-        if (MathF.Abs(Stoop + bowed) + MathF.Abs(Lean) + shift.Length() < 1e-3f || Get<Animator>() is { IsLetGo: true }) return;
+        bool bends = MathF.Abs(Stoop + bowed) + MathF.Abs(Lean) + shift.Length() >= 1e-3f;
+        if (!bends && Kicks <= 1 || Get<Animator>() is { IsLetGo: true }) return;
         if (left == default) (left, right) = (Limb.Leg(pose.Skeleton, 'l'), Limb.Leg(pose.Skeleton, 'r'));
+        if (Kicks > 1) Lift(pose);
+        if (!bends) return;
         if (shift != default) Carry(pose, shift);
 
         var facing = pose.Ground.Rotation;
         var half = facing * Quaternion.CreateFromYawPitchRoll(0, (Stoop + bowed) / 2, Lean / 2) * Quaternion.Conjugate(facing);
         foreach (string joint in (ReadOnlySpan<string>)["waist", "torso"])
             pose.Turn(pose.Skeleton[joint], half * pose.Rotations[pose.Skeleton[joint]]);
+    }
+
+    private void Lift(BodyPose pose)
+    {
+        const float Step = 0.7f; // units above the floor: lower, it only walks
+        foreach (var leg in (ReadOnlySpan<Limb>)[left, right])
+            if (pose.Positions[leg.End].Y - pose.Ground.Position.Y - Step is > 0 and var up) leg.Carry(pose, Vector3.UnitY * (up * (Kicks - 1)));
     }
 
     private void Carry(BodyPose pose, Vector3 shift)

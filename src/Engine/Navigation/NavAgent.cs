@@ -76,6 +76,9 @@ public sealed class NavAgent : Component
         ResetPath();
     }
 
+    /// <summary>For so many seconds he comes nearer to others than people keep.</summary>
+    public void SlipThrough(float seconds) => Squeeze = MathF.Max(Squeeze, seconds);
+
     public void ResetPath()
     {
         Path.Clear();

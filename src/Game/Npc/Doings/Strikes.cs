@@ -72,7 +72,11 @@ public sealed class Strikes(EnemyBip whose, LeapsBack leapsBack) : Doing(whose)
         if (swing is null) return true;
         reach.Turn(swing, target);
         if (whose.animator!.NormalizedTime < CanStop && leapsBack.IsNeeded) whose.Go(DefenseWalkDirection.defense_jump_backward);
-        else reach.Lunge(swing, target);
+        else
+        {
+            if (Limb is not null) whose.agent.OrNull()?.SlipThrough(0.1f); // or a head and a short arm end before the player's chest
+            reach.Lunge(swing, target);
+        }
         return true;
     }
 

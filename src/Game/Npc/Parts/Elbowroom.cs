@@ -36,10 +36,10 @@ public sealed class Elbowroom(EnemyBip whose)
                 if (walker is { isFallDown: false } && walker.Exists()) KeepOutOfHisEyes(walker, legs); // who is walked into is pushed along
     }
 
-    /// <summary>Nobody walks through a player's eyes, not even behind his own fist.</summary>
+    /// <summary>Nobody walks through a player's eyes. Only his own blow brings him as near as it takes, and he makes room again afterwards.</summary>
     private void KeepOutOfHisEyes(PlayerBip player, NavAgent legs)
     {
-        if (player.IsComingClose) return;
+        if (player.IsComingClose || whose.Striking is not null) return;
         var eyes = player.isNetworked ? player.getPlayerHeadPosition() : CameraRigs.cameraTransform!.Position; // half a unit before the joint of his head
         Vector3 hips = (whose.GetRootPosition() - eyes) with { Y = 0 }, face = (whose.headTransform!.Position - eyes) with { Y = 0 };
         float near = MathF.Min(hips.Length(), face.Length()), over = (whose.ring.IsLeftAlone ? Clear : Eyes) - near;

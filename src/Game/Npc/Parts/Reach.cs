@@ -20,6 +20,9 @@ public sealed class Reach(Bipedal whose)
     /// <summary>Radians that he bows to somebody of half his size.</summary>
     private const float Bows = 0.8f;
 
+    /// <summary>Units above the floor. Fists of whoever has his hips higher would pass over a player's chest, and feet of others below it.</summary>
+    private const float LevelHips = 2.75f;
+
     private PlayerBip? passed; // by whose arms he goes
     private Vector3 way;
     private float speed;
@@ -61,13 +64,17 @@ public sealed class Reach(Bipedal whose)
         return Math.Clamp(missing / MathF.Max(left, Time.Delta), -LungeSpeed, LungeSpeed);
     }
 
-    /// <summary>Told in each frame: he passes the player's arms, and bows to a small one, above whom his fists would fly.</summary>
+    /// <summary>Told in each frame: he passes the player's arms, and bows to a smaller one, above whom his fists would fly; a short man kicks higher.</summary>
     /// <param name="feelsFists">One that is on its way to somebody meets him all the same, but not his arms.</param>
     public void GoFor(PlayerBip target, bool strikes, bool feelsFists = false)
     {
         if (whose.animator!.Get<PostureIK>() is { } posture)
-            posture.Bow = strikes && Movements.All.Find(whose.animator.State) is { Tip: not ("lFoot" or "rFoot") }
-                ? Bows * 2 * Math.Clamp(1 - target.Object.LocalScale.X, 0, 0.5f) : 0;
+        {
+            float size = whose is EnemyBip ? whose.animator.Skeleton.Hips / LevelHips : 1; // machines strike as they are built
+            bool kicks = Movements.All.Find(whose.animator.State) is { Tip: "lFoot" or "rFoot" };
+            posture.Bow = strikes && !kicks ? Bows * 2 * Math.Clamp(1 - target.Object.LocalScale.X / MathF.Max(1, size), 0, 0.5f) : 0;
+            posture.Kicks = strikes && kicks ? MathF.Max(1, 1 / size) : 1;
+        }
         PassArms(target, strikes, feelsFists);
     }
 
