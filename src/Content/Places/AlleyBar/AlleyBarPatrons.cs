@@ -5,7 +5,7 @@ public static class AlleyBarPatrons
 {
     public static readonly Patron Mick = new("Mick", Styles.Kicker("BarNod"))
     {
-        Difficulty = 26,
+        Difficulty = 16,
     };
 
     public static readonly Patron Vera = new("Vera", Styles.Boxer("BarDrink"))
@@ -15,12 +15,12 @@ public static class AlleyBarPatrons
 
     public static readonly Patron Skids = new("Skids", Styles.Kicker("IdleTired"))
     {
-        Difficulty = 28,
+        Difficulty = 16,
     };
 
     public static readonly Patron Rocco = new("Rocco", Styles.Boxer("BarKnuckles"))
     {
-        Difficulty = 34,
+        Difficulty = 20,
     };
 
     public static readonly Patron Mo = new("Mo", Styles.Brawler("TenderPolish"))
@@ -30,7 +30,7 @@ public static class AlleyBarPatrons
 
     public static readonly Patron Sal = new("Sal", Styles.Slapper("BarBelly"))
     {
-        Difficulty = 34,
+        Difficulty = 20,
     };
 
     public static readonly Patron Kitty = new("Kitty", Styles.Scrapper("BarWatch"))
@@ -40,27 +40,27 @@ public static class AlleyBarPatrons
 
     public static readonly Patron Fitz = new("Fitz", Styles.Show("Dance1"))
     {
-        Difficulty = 36,
+        Difficulty = 20,
     };
 
     public static readonly Patron Dex = new("Dex", Styles.Kicker("Dance2"))
     {
-        Difficulty = 38,
+        Difficulty = 22,
     };
 
     public static readonly Patron Otto = new("Otto", Styles.Brawler("BarLaugh"))
     {
-        Difficulty = 38,
+        Difficulty = 24,
     };
 
     public static readonly Patron Ivan = new("Ivan", Styles.Wrestler("BarArmsCrossed"))
     {
-        Difficulty = 44,
+        Difficulty = 28,
     };
 
     public static readonly Patron Zed = new("Zed", Styles.Scrapper("BarWatch"))
     {
-        Difficulty = 44,
+        Difficulty = 28,
     };
 
     public static readonly Patron Greta = new("Greta", Styles.Slapper("BarTalk"))
@@ -70,7 +70,7 @@ public static class AlleyBarPatrons
 
     public static readonly Patron Leon = new("Leon", Styles.Wrestler("BarKnuckles"))
     {
-        Difficulty = 52, Level = 2,
+        Difficulty = 34, Level = 2,
     };
 
     /// <summary>Whoever lives here, and whoever has lost his way.</summary>

@@ -17,7 +17,7 @@ public sealed class Carnival : Bar
     protected override int Station => Stations.Oompah;
     private protected override (string Word, Floor Floor)[] Floors => [("street", Floor.Asphalt), ("", Floor.Straw)];
     protected override RoomEcho Echo => new() { size = 3, seconds = 0.5f };
-    protected override VenueRules Rules => new() { breath = 1.1f, crawlsAllTheWay = true };
+    protected override VenueRules Rules => new() { breath = 2, crawlsAllTheWay = true };
 
     /// <summary>On the straw.</summary>
     protected override Vector3[] Shelf => [new(-10.5f, 1.3f, -19.5f), new(-8.9f, 1.3f, -19.5f), new(8.9f, 1.3f, -19)];

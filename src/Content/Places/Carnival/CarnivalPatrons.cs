@@ -46,6 +46,7 @@ public static class CarnivalPatrons
     public static readonly Patron[] All =
     [
         Bobo, Atlas, Zora, Maestro, Benny, ModernBarPatrons.Gus.Again(46), RooftopBarPatrons.Frank with { Difficulty = 44 },
-        AlleyBarPatrons.Skids.Again(48), AlleyBarPatrons.Rocco.Again(54), PoliceStationPatrons.Lucius.Again(50), ModernBarPatrons.Walt.Again(50), Tilly,
+        AlleyBarPatrons.Skids.Again(48), AlleyBarPatrons.Rocco with { Difficulty = 54 }, PoliceStationPatrons.Lucius with { Difficulty = 50 },
+        ModernBarPatrons.Walt.Again(50), Tilly,
     ];
 }

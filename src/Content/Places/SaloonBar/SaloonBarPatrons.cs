@@ -15,7 +15,7 @@ public static class SaloonBarPatrons
 
     public static readonly Patron Doc = new("Doc", Styles.Boxer("BarCards"))
     {
-        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 52, Level = 2,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 52,
     };
 
     public static readonly Patron Dale = new("Dale", Styles.Boxer("BarArmsCrossed"))
@@ -40,7 +40,7 @@ public static class SaloonBarPatrons
 
     public static readonly Patron Bo = new("Bo", Styles.Wrestler("BarBelly"))
     {
-        Difficulty = 48, Level = 2,
+        Difficulty = 48,
     };
 
     public static readonly Patron Lil = new("Lil", Styles.Scrapper("BarCards"))
@@ -50,12 +50,12 @@ public static class SaloonBarPatrons
 
     public static readonly Patron Ned = new("Ned", Styles.Boxer("BarPiano"))
     {
-        Difficulty = 38, Level = 2, IsLabelled = true,
+        Difficulty = 38, IsLabelled = true,
     };
 
     public static readonly Patron Chester = new("Chester", Styles.Show("BarCards"))
     {
-        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 54, Level = 2,
+        Sits = "SitCards", Holds = Frontier.Cards, Difficulty = 54,
     };
 
     public static readonly Patron Buck = new("Buck", Styles.Wrestler("BarKnuckles"))

@@ -5,7 +5,7 @@ public static class WallMartPatrons
 {
     public static readonly Patron Gary = new("Gary", Styles.Show("BarWatch"))
     {
-        Difficulty = 40, Level = 2,
+        Difficulty = 40,
     };
 
     public static readonly Patron Pam = new("Pam", Styles.Slapper("BarScold"))
@@ -50,12 +50,12 @@ public static class WallMartPatrons
 
     public static readonly Patron Stan = new("Stan", Styles.Scrapper("BarScold"))
     {
-        Difficulty = 50, Level = 3,
+        Difficulty = 50, Level = 2,
     };
 
     public static readonly Patron Rex = new("Rex", Styles.Boxer("BarComb"))
     {
-        Difficulty = 54, Level = 3,
+        Difficulty = 54, Level = 2,
     };
 
     /// <summary>They only need milk.</summary>
