@@ -13,7 +13,7 @@ public sealed class PoliceStation : Bar
     public override IEnumerable<string> Models =>
         [Scrap.Machine, "cast/Cyril.glb", "things/CellDoor.glb", "things/RiotHelmet.glb", "things/Goldfish.glb", "things/BlueFish.glb",
             "things/StripedFish.glb"];
-    protected override VenueRules Rules => new() { breath = 9, mercies = 5, sight = 120 };
+    protected override VenueRules Rules => new() { breath = 9, mercies = 6, sight = 120 };
     protected override (int, Vector3)[] FriendsBegin => [(1, new(-16, 0, 2.4f)), (2, new(-16, 0, -1.6f)), (3, new(-16, 0, -3.8f))];
     protected override int Station => Stations.Midnight;
     protected override RoomEcho Echo => new() { size = 1.9f, seconds = 1.2f, share = 0.08f };
