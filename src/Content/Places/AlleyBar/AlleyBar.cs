@@ -17,7 +17,7 @@ public sealed class AlleyBar : Bar
     public override int Number => 3;
     public override Patron[] Patrons => AlleyBarPatrons.All;
     public override int[] Waves => [0, 1, 2, 3, 4, 5, 6, 0, 1, 7, 0, 2, 9, 3, 10, 4, 11, 5, 12, 6, 13, 7, 14];
-    protected override VenueRules Rules => new() { breath = 3.3f, mercies = 5, cameraFollows = true, firstSight = Rotations.Facing(new(-1, -0.08f, -0.05f)) };
+    protected override VenueRules Rules => new() { breath = 3.3f, mercies = 4, cameraFollows = true, firstSight = Rotations.Facing(new(-1, -0.08f, -0.05f)) };
 
     private readonly LampGroup red = new("red", new(1, 0.07f, 0.04f)), fire = new("fire", new(1, 0.42f, 0.12f));
 

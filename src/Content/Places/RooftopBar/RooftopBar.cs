@@ -31,7 +31,7 @@ public sealed class RooftopBar : Bar
 
     /// <summary>Beyond the parapet and below the front there is nothing.</summary>
     protected override VenueRules Rules =>
-        new() { breath = 1.6f, mercies = 3, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true, carComes = FlyIn };
+        new() { breath = 2.8f, mercies = 3, isDrop = static at => at.X < Edge || at.Z > 0, usesLift = true, carComes = FlyIn };
 
     private static readonly LampsPattern[] dances = [LampsPattern.wave, LampsPattern.wave_pingpong, LampsPattern.alternade, LampsPattern.flip_flop];
 
