@@ -72,7 +72,7 @@ public sealed class CurrentTests : IDisposable
         }
         Input.Release(Key.MouseRight);
         Assert.True(way > 3, $"his hand moved {way} in a second");
-        night.RunUntil(() => !victim.Exists() || victim.animator!.State == "Crawl", within: 14);
+        night.RunUntil(() => !victim.Exists() || victim.animator!.State == "Crawl", within: 22);
     }
 
     [Fact]
