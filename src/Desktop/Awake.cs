@@ -37,7 +37,11 @@ internal sealed partial class Awake
                 XResetScreenSaver(display);
                 XFlush(display);
             }
-            if (desktop is null && DBusAddress.Session is { } bus) _ = Ask(desktop = new(bus));
+            if (desktop is null && DBusAddress.Session is { } bus)
+            {
+                var asked = desktop = new(bus);
+                _ = Task.Run(() => Ask(asked)); // the first time all that it takes is yet to be compiled, and the picture would stand still
+            }
         }
     }
 
