@@ -86,7 +86,7 @@ public sealed partial class AttacherComponent
         enemy.OnMoveToNextSpot -= joint.BreakThisJoint;
         enemy.RemoveIgnoreEnemyStuckCheckObject(joint);
         if (disableMaxVelocityOnBipedal) enemy.SetUseCwRigidbodiesVelocityLimit(true);
-        if (enemyAlwaysDragging) DisableJointDragEnemy(enemy);
+        if (enemyAlwaysDragging) enemy.EndDrag(Object);
         if (joint.holder.OrNull() is { } holder) enemy.ignoreCollisionWithOtherBipedal(holder, false);
         if (ignoreCollisionBetweenConnectedBodies && baseItem.Exists()) PassThrough(enemy, false);
     }
@@ -105,11 +105,11 @@ public sealed partial class AttacherComponent
         if (_lastEnemy.OrNull() is not { } enemy) return;
         MakeDraggable(enemy, falls: false);
         if (dragging.Remove(enemy, out var before)) before.Stop();
-        if (time > 0) dragging[enemy] = enemy.After(time, () => DisableJointDragEnemy(enemy));
+        if (time > 0) dragging[enemy] = enemy.After(time, () => enemy.EndDrag(Object));
     }
 
-    /// <summary>Ends that, or what he went through while he hung there.</summary>
-    public void DisableJointDragEnemy(EnemyBip? enemy) => enemy.OrNull()?.EndDrag(Object);
+    /// <summary>Ends that. Kept for the event lists of things to come: none names it yet.</summary>
+    public void DisableJointDragEnemy() => _lastEnemy.OrNull()?.EndDrag(Object);
 
     /// <summary>The patron falls at once, without reeling before. Kept for the event lists of things to come: none names it yet.</summary>
     public void MakeEnemyFall()
