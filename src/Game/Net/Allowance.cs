@@ -5,13 +5,13 @@ internal struct Allowance
 {
     private double used, at;
 
-    /// <returns>Whether there was enough left; nothing is taken otherwise.</returns>
+    /// <returns>Whether there was one left.</returns>
     /// <param name="now">Seconds, of any clock.</param>
-    public bool Take(double now, double atOnce, double aSecond, int count = 1)
+    public bool Take(double now, double atOnce, double aSecond)
     {
         (used, at) = (Math.Max(0, used - (now - at) * aSecond), now);
-        if (used + count > atOnce) return false;
-        used += count;
+        if (used + 1 > atOnce) return false;
+        used++;
         return true;
     }
 }
