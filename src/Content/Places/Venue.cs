@@ -72,7 +72,7 @@ public abstract class Venue : Place
         {
             currentScene = Scene,
             playerInitialPositions = [.. place["player"].Select(FromBehind)],
-            outSidePosition = FromBehind(place.One("outside")),
+            outSidePosition = place.Has("outside") ? FromBehind(place.One("outside")) : null,
             carPosition = place.Has("car") ? place.One("car") : null,
             thirdPersonCameraPosition = place.One("thirdPersonCamera"),
         }));
