@@ -11,8 +11,8 @@ public sealed class UdpLine : IPacketLine
 {
     public const int UsualPort = 7777;
 
-    /// <summary>Whoever says something else plays another game, or another version of this one.</summary>
-    private static string Version => $"last orders {ConduitNetworkInternal_User.Version} {ConduitPrefabs.Version}";
+    /// <summary>Whoever says something else plays another game, or another version of this one. The number changes with how packets are written.</summary>
+    private static string Version => $"last orders 4 {ConduitNetworkInternal_User.Version} {ConduitPrefabs.Version}";
 
     private const int MostGuests = Session.Most - 1;
     private const double TicketSeconds = 5; // between two looks at the relay

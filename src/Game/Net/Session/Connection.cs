@@ -30,6 +30,9 @@ public sealed class Connection
     /// <summary>The scene that it said it has built.</summary>
     internal byte BuiltScene { get; set; }
 
+    /// <summary>A sum over all that stands there.</summary>
+    internal uint Standing { get; set; }
+
     /// <summary>When the host last asked it to come along.</summary>
     internal double InvitedAt { get; set; }
 

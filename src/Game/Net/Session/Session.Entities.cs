@@ -18,6 +18,7 @@ public sealed partial class Session
     private readonly List<ushort> gone = [];
     private readonly List<(Connection By, ConduitEntity Thing, double Since)> missed = []; // a guest has lost what the host still has
     private int made;
+    private uint standing; // a sum over all that stands in the place: where it is another one, numbers mean other things
 
     public ConduitEntity? Find(ushort number) => entities.GetValueOrDefault(number).OrNull();
 
@@ -25,10 +26,12 @@ public sealed partial class Session
     internal void AdoptPlace(IEnumerable<SceneObject> place)
     {
         ushort number = 0;
+        standing = 2166136261;
         foreach (var root in place)
             foreach (var (thing, isPart) in ThingsIn(root).ToArray())
             {
                 if (++number == FirstMade) throw new InvalidOperationException($"{thing} is one too many: a place may have {FirstMade - 1} bodies.");
+                foreach (char letter in thing.Name + '\n') standing = (standing ^ letter) * 16777619;
                 Adopt(thing, isPart, number, owner: 0);
             }
     }

@@ -92,20 +92,27 @@ public sealed partial class Session
     {
         var there = Say(Message.There);
         there.Put(sceneNumber);
+        there.Put(standing);
         to.Talk.Say(there.Written.ToArray());
         to.Introduced();
     }
 
-    private void TakeThere(Connection from, byte number)
+    private void TakeThere(Connection from, byte number, uint stands)
     {
-        from.BuiltScene = number;
+        (from.BuiltScene, from.Standing) = (number, stands);
         if (isThere && number == sceneNumber) Meet(from);
     }
 
-    /// <summary>Both are in the same place now.</summary>
+    /// <summary>Both are in the same place now. Whoever has built another one, with an older game or a newer one, has to go.</summary>
     private void Meet(Connection other)
     {
         if (other.IsIn) return;
+        if (other.Standing != standing)
+        {
+            Log.Warn("Session", $"{other.Slot} has other things in {scene}: his game is older or newer.");
+            if (IsHost) line!.Drop(other.Peer);
+            return;
+        }
         Introduce(); // to the others; the newcomer is told of everything at once
         other.IsIn = true;
         IntroduceAll(other);

@@ -208,7 +208,7 @@ public sealed partial class Session : IDisposable
         switch ((Message)said.Get<byte>())
         {
             case Message.Welcome when !IsHost: TakeWelcome(from, said); break;
-            case Message.There: TakeThere(from, said.Get<byte>()); break;
+            case Message.There: TakeThere(from, said.Get<byte>(), said.Get<uint>()); break;
             case Message.Make: TakeMade(from, said); break;
             case Message.End: TakeEnd(from, said.Get<ushort>()); break;
             case Message.Event: TakeEvent(from, said); break;
