@@ -32,11 +32,11 @@ public sealed class ArmedGuestTests : IDisposable
         table.ExpectNoComplaints();
     }
 
-    /// <summary>Whoever has nailed her there, and whoever comes to help her.</summary>
+    /// <summary>Whoever has nailed her there, and whoever comes to help her, also if he wasn't there yet.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void ASwordThroughHerIntoAWallHoldsHerForBothUntilAFriendDrawsItOut(int who)
     {
-        var (one, other) = (table[who], table[1 - who]);
+        var one = table[who];
         foreach (var seat in table.Seats) seat.Do(static () => GameGlobeData.SetGodModeOn(true)); // her friends come to her help
         Host.Do(static () => Sparring.Stand(Patron(Mia), new(4, 0, -11)));
         int sword = Host.Ask(static () => Put(Blades.Sword, new(4, 3, -7.5f)));
@@ -52,6 +52,9 @@ public sealed class ArmedGuestTests : IDisposable
         table.Run(0.1);
         one.Do(static () => Input.ReleaseAll());
         table.Run(5);
+        var other = one == Host ? table.Join() : Host;
+        table.RunUntil(() => other.Ask(static () => Peer.IsReady), within: 60);
+        table.Run(1);
         foreach (var seat in table.Seats)
         {
             Assert.True(HasHer(seat, sword) && seat.Ask(() => Peer.Thing(sword)!.Get<Sword>()!.IsNail));

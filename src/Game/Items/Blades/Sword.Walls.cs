@@ -21,9 +21,11 @@ public partial class Sword
         && grip.GetClosestGrabPoint(hand.Object, hand.playerHand) is { } handle
         && Vector3.Distance(handle.Position, hand.GetAttachSocket().Position) > OutOfReach;
 
+    /// <summary>Where it went into a wall.</summary>
+    internal Vector3? Hole => sceneJoint is { ConnectedAnchor: { } hole } wall ? wall.Connected?.Object.ToWorld(hole) ?? hole : null;
+
     /// <summary>Out of the wall, by whoever walks off with it or turns away.</summary>
-    private bool IsDrawn => sceneJoint is { ConnectedAnchor: { } hole } wall
-        && Vector3.Distance(Object.ToWorld(wall.Anchor), wall.Connected?.Object.ToWorld(hole) ?? hole) > OutOfWalls;
+    private bool IsDrawn => Hole is { } hole && Vector3.Distance(Object.ToWorld(sceneJoint!.Anchor), hole) > OutOfWalls;
 
     protected bool StickToObject()
     {
@@ -61,6 +63,7 @@ public partial class Sword
     public void NailFromNetwork(bool sticks, Vector3 at, Quaternion turn)
     {
         ReleaseFromScene();
+        if (sticks && !IsHeld && Get<ObjectNetwork>()?.PlaceAtTheHosts is { } place) rb.Teleport(place, turn); // before this player came
         var along = Vector3.Transform(Along, turn * Quaternion.Conjugate(Object.Rotation));
         if (!sticks || !MeetsWall(at - along * Thick, at + along * Thick, out var hit)) return;
         GoInto(hit);

@@ -54,6 +54,10 @@ public partial class Sword : Component
     /// <summary>Whom it is in.</summary>
     public Bipedal? Victim => stabeEnemy.OrNull();
 
+    /// <summary>In which of his limbs, and where it went in.</summary>
+    internal (CWRigidBody Limb, Vector3 At)? Wound =>
+        stabEnemyJoint is { ConnectedAnchor: { } wound } && hitBody.OrNull() is { } limb ? (limb, limb.Object.ToWorld(wound)) : null;
+
     public bool IsStuck => stabEnemyJoint.Exists() || sceneJoint.Exists();
 
     /// <summary>Nobody else has it in his hand. Thrown, it flies everywhere by itself, and the host's word holds.</summary>

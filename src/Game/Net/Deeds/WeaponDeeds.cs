@@ -67,16 +67,21 @@ public sealed class WeaponDeeds : PeerListener
             && IsAt(received, victim.GetRootPosition())) Run(Lock(cuffs, received.enemy, received.bodyName ?? ""));
     }
 
-    /// <summary>Whoever has just come has yet to build him.</summary>
     private static IEnumerator<Wait> Lock(HandCuff cuffs, ConduitEntity? whom, string arm)
     {
-        const float patience = 15; // real seconds
-        if (!IsThere()) yield return ConduitUtils.Until(IsThere, patience);
-        if (!IsThere() || !cuffs.Exists() || VictimOf(whom) is not { isDead: false } victim) yield break;
+        if (!IsThere(whom)) yield return UntilHeIsThere(whom);
+        if (!IsThere(whom) || !cuffs.Exists() || VictimOf(whom) is not { isDead: false } victim) yield break;
         victim.WakeUp();
         cuffs.LockFromNetwork(victim, arm);
+    }
 
-        bool IsThere() => VictimOf(whom) is { characterIsReady: true };
+    private static bool IsThere(ConduitEntity? whom) => VictimOf(whom) is { characterIsReady: true };
+
+    /// <summary>Whoever has just come has yet to build him.</summary>
+    private static Wait UntilHeIsThere(ConduitEntity? whom)
+    {
+        const float patience = 15; // real seconds
+        return ConduitUtils.Until(() => IsThere(whom), patience);
     }
 
     /// <param name="bodyName">What it sticks in; empty when it is drawn out again.</param>
@@ -91,38 +96,53 @@ public sealed class WeaponDeeds : PeerListener
 
     public override void OnEvent(DartHitEnemy received)
     {
-        if (On<Sword>(received.dart) is { } sword) Stab(sword, received);
+        if (On<Sword>(received.dart) is { } sword && (received.IsFromHost || IsHeldBy(received, sword.Get<objectController>()!)))
+            Run(Stab(sword, received.bipedal, received.bodyName ?? "", received.position, received.rotation));
         if (On<DartGrab>(received.dart) is not { } dart || !received.IsFromHost && (Teller(received) is not { } thrower || dart.Thrower != thrower)
             || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
         var back = Quaternion.Conjugate(part.Object.Rotation);
         dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
     }
 
-    /// <summary>Into whoever is near enough. Without a limb it is out again.</summary>
-    private static void Stab(Sword sword, DartHitEnemy told)
+    /// <summary>Into whoever is near enough, or through him into a wall. Without a limb it is out again.</summary>
+    private static IEnumerator<Wait> Stab(Sword sword, ConduitEntity? whom, string part, Vector3 at, Quaternion turn)
     {
-        if (!told.IsFromHost && !IsHeldBy(told, sword.Get<objectController>()!)) return;
-        if (told.bipedal is null && IsNear(told.position, sword.Object.Position, Reach))
-            sword.NailFromNetwork(told.bodyName == Wall, told.position, told.rotation);
-        if (VictimOf(told.bipedal) is not { } victim) return;
-        if (string.IsNullOrEmpty(told.bodyName)) sword.StickFromNetwork(null, told.position, told.rotation);
-        else if (victim.getBodyByName(told.bodyName) is { } part && IsNear(part.Object.Position, sword.Object.Position, Reach))
+        if (whom.Exists() && !IsThere(whom)) yield return UntilHeIsThere(whom);
+        if (!sword.Exists()) yield break;
+        if ((whom is null || part == Wall) && IsNear(at, sword.Object.Position, Reach)) sword.NailFromNetwork(part == Wall, at, turn);
+        if (VictimOf(whom) is not { } victim) yield break;
+        if (part == "") sword.StickFromNetwork(null, at, turn);
+        else if (victim.getBodyByName(part) is { } limb && IsNear(limb.Object.Position, sword.Object.Position, Reach))
         {
             victim.WakeUp();
-            sword.StickFromNetwork(part, told.position, told.rotation);
+            sword.StickFromNetwork(limb, at, turn);
         }
     }
 
     public static void SendPinDetached(Component grenade) => PinDetached.Post(EntityOf(grenade));
 
-    /// <summary>What goes off at the next knock does so for whoever comes late, too.</summary>
+    /// <summary>What goes off at the next knock does so for whoever comes late, too, and he can draw a blade out of somebody.</summary>
     public override void Met(Connection newcomer)
     {
+        foreach (var sword in Scenes.FindAll<Sword>())
+        {
+            if (sword.Wound is not { } wound) continue;
+            Tell(sword, wound.Limb.bodyName, wound.At);
+            if (sword.Hole is { } hole && sword.IsNail) Tell(sword, Wall, hole);
+        }
         foreach (var grenade in Scenes.FindAll<GrenadeController>())
         {
             if (grenade.isPinAttached || EntityOf(grenade) is not { } shared) continue;
             var told = PinDetached.Create();
             (told.grenadeController, told.TargetConnection) = (shared, newcomer);
+            told.Send();
+        }
+
+        void Tell(Sword blade, string part, Vector3 at)
+        {
+            var told = DartHitEnemy.Create();
+            (told.dart, told.bipedal, told.bodyName) = (EntityOf(blade), EntityOf(blade.Victim), part);
+            (told.position, told.rotation, told.TargetConnection) = (at, blade.Object.Rotation, newcomer);
             told.Send();
         }
     }
