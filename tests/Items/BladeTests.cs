@@ -102,31 +102,14 @@ public sealed class BladeTests : IDisposable
     [InlineData(0, false)]
     public void WhoeverIsPushedOnIntoAWallIsNailedThereUntilTheBladeIsDrawnOut(int who, bool letsGo)
     {
-        var victim = night.Manager.currentAliveEnemies[who];
-        foreach (var other in night.Manager.currentSceneEnemies.ToArray())
-            if (other != victim) other.Object.Root.Destroy();
-        CameraRigs.SetCameraTfm(new(4, 0, -6), Yaw.Turn(MathF.PI));
-        night.Run(0.5);
-        Sparring.Face(victim, 4.2f, fights: false);
-        var blade = night.Give(Blades.Sword, then: 0).Get<Sword>()!;
-        night.Run(0.3);
+        var (victim, blade) = PushOn(who, from: new(4, 0, -6), way: -Vector3.UnitZ);
         var chest = victim.getBodyByName("torso")!.body!;
-        night.LookAt(chest.Object.Position);
-        for (int i = 0; i < 80 && blade.Victim is null; i++, night.Run(0.05))
-            if (i % 20 == 0) night.Tap(Key.MouseRight, then: 0);
-        Input.Press(Key.MouseRight); // or it would come out again
-        Assert.Equal(victim, blade.Victim);
-        night.Run(0.8);
-        night.Hold(4, Key.W);
         Assert.True(blade.IsNail && blade.Get<GrabbableEntity>()!.IsGrabbed);
         Assert.InRange(blade.Edge.Point.Z, -14, -13); // the wall
         Input.Release(Key.MouseRight);
         if (letsGo)
         {
-            Input.Press(Key.MouseRight);
-            night.Tap(Key.E, then: 0.1);
-            Input.Release(Key.MouseRight);
-            night.Run(2);
+            LetGo();
             float trembles = 0;
             for (int i = 0; i < 200; i++, night.Run(0.02)) trembles += chest.Velocity.Length() / 200;
             Assert.InRange(trembles, 0, 1); // units a second
@@ -138,6 +121,49 @@ public sealed class BladeTests : IDisposable
         night.Run(1);
         Assert.True(blade.Victim is null && !blade.IsStuck && victim is { isDragging: false, handsHolding: 0, isKeepHurting: false });
         night.RunUntil(() => !victim.isFallDown && !victim.isHurting, within: 25);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void WhoeverIsNailedToADoorFallsWhenItOpensOrComesDown(bool opens)
+    {
+        var door = new RigidBody { IsKinematic = true, Mass = 40 };
+        Scenes.Add(new SceneObject("door", new BoxCollider { Size = new(6, 8, 0.3f) }, door) { LocalPosition = new(4, 4, -12.5f), Layer = Layers.Scene });
+        var (victim, blade) = PushOn(0, from: new(4, 0, -5), way: -Vector3.UnitZ);
+        LetGo();
+        Assert.True(blade.IsNail);
+        if (opens) door.Object.Position += Vector3.UnitX * 6;
+        else door.IsKinematic = false;
+        night.RunUntil(() => !blade.IsNail && victim.getBodyByName("pelvis")!.Object.Position.Y < 1.5f, within: 4);
+    }
+
+    /// <summary>Somebody on a blade, for four seconds. Everybody else has gone home.</summary>
+    private (EnemyBip Victim, Sword Blade) PushOn(int who, Vector3 from, Vector3 way)
+    {
+        var victim = night.Manager.currentAliveEnemies[who];
+        foreach (var other in night.Manager.currentSceneEnemies.ToArray())
+            if (other != victim) other.Object.Root.Destroy();
+        CameraRigs.SetCameraTfm(from, Yaw.Turn(Yaw.Of(way)));
+        night.Run(0.5);
+        Sparring.Face(victim, 4.2f, fights: false);
+        var blade = night.Give(Blades.Sword, then: 0).Get<Sword>()!;
+        night.Run(0.3);
+        night.LookAt(victim.getBodyByName("torso")!.Object.Position);
+        for (int i = 0; i < 80 && blade.Victim is null; i++, night.Run(0.05))
+            if (i % 20 == 0) night.Tap(Key.MouseRight, then: 0);
+        Input.Press(Key.MouseRight); // or it would come out again
+        Assert.Equal(victim, blade.Victim);
+        night.Run(0.8);
+        night.Hold(4, Key.W);
+        return (victim, blade);
+    }
+
+    /// <summary>Of the blade, with its point where it is.</summary>
+    private void LetGo()
+    {
+        Input.Press(Key.MouseRight);
+        night.Tap(Key.E, then: 0.1);
+        Input.Release(Key.MouseRight);
+        night.Run(2);
     }
 
     /// <summary>The first one was out of the door, or over the edge, with the blade still in him.</summary>

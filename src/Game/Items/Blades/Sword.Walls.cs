@@ -13,6 +13,7 @@ public partial class Sword
     private Collider? stabeSceneCollider;
     private bool nails;     // its victim to the wall
     private bool isLeft;    // there, by whoever has nailed him
+    private Vector3 hungAt; // where the wall was then
 
     /// <summary>He hangs on a wall by it.</summary>
     public bool IsNail => nails && Victim is not null;
@@ -26,6 +27,9 @@ public partial class Sword
 
     /// <summary>Out of the wall, by whoever walks off with it or turns away.</summary>
     private bool IsDrawn => Hole is { } hole && Vector3.Distance(Object.ToWorld(sceneJoint!.Anchor), hole) > OutOfWalls;
+
+    /// <summary>A door has slid away, or a board has come loose: nobody hangs in the air.</summary>
+    private bool HasWallGone => sceneJoint is { Connected.IsKinematic: false } || Hole is { } hole && Vector3.Distance(hole, hungAt) > OutOfWalls;
 
     protected bool StickToObject()
     {
@@ -77,6 +81,7 @@ public partial class Sword
     private void Leave(bool there)
     {
         isLeft = rb.IsKinematic = there;
+        hungAt = Hole ?? default;
         Layers.Put(Object, there ? Layers.Darts : Layers.PropsLayer);
         if (!there || stabEnemyJoint is not { Connected: { } flesh, ConnectedAnchor: { } wound } hook) return;
         hook.Anchor = Object.ToLocal(flesh.Object.ToWorld(wound));
@@ -87,7 +92,7 @@ public partial class Sword
     private void CheckReleaseFromScene()
     {
         if (!sceneJoint.Exists()) return;
-        if (!stabeSceneCollider.Exists())
+        if (!stabeSceneCollider.Exists() || isLeft && HasWallGone)
         {
             ReleaseFromScene();
             return;
@@ -105,6 +110,7 @@ public partial class Sword
         {
             sceneJoint.Destroy();
             Sound(pullupSound);
+            cameOut = Time.Now;
         }
         (sceneJoint, stabeSceneCollider, nails) = (null, null, false);
     }
