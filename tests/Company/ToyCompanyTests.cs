@@ -702,6 +702,25 @@ public sealed class ToyCompanyTests : IDisposable
             Assert.True(seat.Ask(() => IsTorn(gum) && Above(gum)!.IsGrabbed && Peer.Thing(gum)!.Get<SimpleStickyObjectLogic>()!.enemyBip == Patron(0)));
     }
 
+    /// <summary>Also if the friend stands in its way.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void WhoeverWalksOffWithABalloonTearsItFromAFriendForBoth(int who)
+    {
+        var (one, other) = (table[who], table[1 - who]);
+        int gum = Put("Balloon", 3);
+        other.Do(() => Peer.StandBefore(Peer.Thing(gum)!.Position, away: 2));
+        one.Do(() => Peer.StandBefore(Peer.Thing(gum)!.Position, away: 2.5f));
+        table.Run(0.5);
+        other.Do(() => MyHand.StartGrab(Peer.Thing(gum)!.Get<GrabbableEntity>()!));
+        table.Run(1);
+        one.Do(() => MyHand.StartGrab(Above(gum)!));
+        table.Run(1);
+        one.Do(static () => Input.Press(Key.S));
+        table.Run(2);
+        one.Do(static () => Input.Release(Key.S));
+        foreach (var seat in table.Seats) Assert.True(seat.Ask(() => IsTorn(gum) && Above(gum)!.IsGrabbed));
+    }
+
     private static GrabbableEntity? Above(int gum) => GrabbableEntity.Known.FirstOrDefault(end => end.otherEndOf is { } tip && tip == Peer.Thing(gum));
     private static bool IsTorn(int gum) => Above(gum)!.Object.Child("string")!.Get<Rope>()!.IsTorn;
 

@@ -126,6 +126,7 @@ public static class Balloons
     {
         private const float AtTheLips = 1.15f, Reeled = 0.12f; // units
         private const float Tears = 150, Snaps = 2500; // N: off somebody; and a loose one, which both hands hold with 1,700
+        private const float Behind = 3; // units from the hand that holds the balloon: what it touches weakens any grip, so no pull would tear it there
 
         private SceneObject? balloon;
         private Rope? thread;
@@ -184,6 +185,7 @@ public static class Balloons
             if (thread is not null)
                 thread.Strength = OtherGrip?.GetCurrentEntityGrabber().OrNull()?.playerBip is not { isNetworked: false } || thread.Length < String
                     ? float.PositiveInfinity : Get<SimpleStickyObjectLogic>()!.objectStuckTo is null ? Snaps : Tears;
+            if (IsLeftBehind) thread?.Tear();
             bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false }
                 && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
             float wanted = isPulled ? String : isWanted ? Reeled : isGrabbed ? InHand : String, step = 6 * Time.Delta;
@@ -191,6 +193,10 @@ public static class Balloons
             if (isDrawn && Floats is { } drawn) drawn.stringLength = Math.Clamp(wanted, drawn.stringLength - step, drawn.stringLength + step);
             if (balloon.OrNull()?.Get<HeliumBalloon>() is { } skin) skin.isOffered = isWanted || skin.isGrabbed;
         }
+
+        /// <summary>Somebody holds the string, and whoever has the balloon in his hand has gone on.</summary>
+        private bool IsLeftBehind => OtherGrip is { } skin && skin.GetCurrentEntityGrabber().OrNull() is { playerBip.isNetworked: false } hand
+            && Vector3.Distance(hand.GetAttachSocket().Position, skin.Object.Position) > Behind;
 
         protected override void OnDestroyed()
         {
