@@ -12,11 +12,11 @@ public sealed class SchemaTests : IDisposable
     public void TheVocabularyIsComplete()
     {
         var all = ConduitNetworkInternal_User.All;
-        Assert.Equal([.. Enumerable.Range(1, 99), 106, 107, 108, 109, 110, 111, 112, 113, 114, 115, 103, 100, 104, 102, 101, 105], all.Select(type => type.TypeId));
+        Assert.Equal([.. Enumerable.Range(1, 99), 106, 107, 108, 109, 110, 111, 112, 113, 114, 115, 116, 103, 100, 104, 102, 101, 105], all.Select(type => type.TypeId));
         Assert.Equal(all.Length, all.Select(type => type.TypeKey).Distinct().Count());
         Assert.All(all.OfType<StateMeta>(), static state => Assert.IsAssignableFrom(state.TypeObject, state.Create()));
         var events = all.OfType<EventMeta>().ToList();
-        Assert.Equal(80, events.Count(e => e.GlobalRight != GlobalRight.Nobody));
+        Assert.Equal(81, events.Count(e => e.GlobalRight != GlobalRight.Nobody));
         Assert.Equal(46, events.Count(e => e.EntityRight != EntityRight.Nobody));
         Assert.Equal((12 + 5, 5, 7), (events.Count(e => e.GlobalRight == GlobalRight.Host), events.Count(e => e.GlobalRight == GlobalRight.Guest),
             events.Count(e => e.EntityRight == EntityRight.Owner)));

@@ -88,15 +88,9 @@ public sealed class WeaponDeeds : PeerListener
     public static void SendDartHitEnemy(Component dart, Bipedal bip, string bodyName, Vector3 position, Quaternion rotation) =>
         DartHitEnemy.Post(EntityOf(dart), EntityOf(bip), bodyName, position, rotation);
 
-    /// <summary>Somebody hangs there by it, or no longer.</summary>
-    public static void SendBladeInWall(Component blade, bool sticks, Vector3 position, Quaternion rotation) =>
-        DartHitEnemy.Post(EntityOf(blade), null, sticks ? Wall : "", position, rotation);
-
-    private const string Wall = "wall"; // in place of a limb
-
     public override void OnEvent(DartHitEnemy received)
     {
-        if (On<Sword>(received.dart) is { } sword && (received.IsFromHost || IsHeldBy(received, sword.Get<objectController>()!)))
+        if (On<Sword>(received.dart) is { } sword && IsBelieved(received, sword))
             Run(Stab(sword, received.bipedal, received.bodyName ?? "", received.position, received.rotation));
         if (On<DartGrab>(received.dart) is not { } dart || !received.IsFromHost && (Teller(received) is not { } thrower || dart.Thrower != thrower)
             || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
@@ -104,13 +98,11 @@ public sealed class WeaponDeeds : PeerListener
         dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
     }
 
-    /// <summary>Into whoever is near enough, or through him into a wall. Without a limb it is out again.</summary>
+    /// <summary>Into whoever is near enough. Without a limb it is out again.</summary>
     private static IEnumerator<Wait> Stab(Sword sword, ConduitEntity? whom, string part, Vector3 at, Quaternion turn)
     {
         if (whom.Exists() && !IsThere(whom)) yield return UntilHeIsThere(whom);
-        if (!sword.Exists()) yield break;
-        if ((whom is null || part == Wall) && IsNear(at, sword.Object.Position, Reach)) sword.NailFromNetwork(part == Wall, at, turn);
-        if (VictimOf(whom) is not { } victim) yield break;
+        if (!sword.Exists() || VictimOf(whom) is not { } victim) yield break;
         if (part == "") sword.StickFromNetwork(null, at, turn);
         else if (victim.getBodyByName(part) is { } limb && IsNear(limb.Object.Position, sword.Object.Position, Reach))
         {
@@ -118,6 +110,24 @@ public sealed class WeaponDeeds : PeerListener
             sword.StickFromNetwork(limb, at, turn);
         }
     }
+
+    /// <summary>Its victim hangs there by it, or no longer.</summary>
+    public static void SendBladeInWall(Sword blade, bool sticks, Vector3 position, Quaternion rotation) =>
+        BladeInWall.Post(EntityOf(blade), EntityOf(blade.Victim), sticks, position, rotation);
+
+    public override void OnEvent(BladeInWall received)
+    {
+        if (On<Sword>(received.blade) is { } sword && IsBelieved(received, sword))
+            Run(Nail(sword, received.victim, received.sticks, received.position, received.rotation));
+    }
+
+    private static IEnumerator<Wait> Nail(Sword sword, ConduitEntity? whom, bool sticks, Vector3 at, Quaternion turn)
+    {
+        if (whom.Exists() && !IsThere(whom)) yield return UntilHeIsThere(whom);
+        if (sword.Exists() && IsNear(at, sword.Object.Position, Reach)) sword.NailFromNetwork(sticks, at, turn);
+    }
+
+    private static bool IsBelieved(NetworkEvent told, Sword sword) => told.IsFromHost || IsHeldBy(told, sword.Get<objectController>()!);
 
     public static void SendPinDetached(Component grenade) => PinDetached.Post(EntityOf(grenade));
 
@@ -127,22 +137,21 @@ public sealed class WeaponDeeds : PeerListener
         foreach (var sword in Scenes.FindAll<Sword>())
         {
             if (sword.Wound is not { } wound) continue;
-            Tell(sword, wound.Limb.bodyName, wound.At);
-            if (sword.Hole is { } hole && sword.IsNail) Tell(sword, Wall, hole);
+            var stab = DartHitEnemy.Create();
+            (stab.dart, stab.bipedal, stab.bodyName) = (EntityOf(sword), EntityOf(sword.Victim), wound.Limb.bodyName);
+            (stab.position, stab.rotation, stab.TargetConnection) = (wound.At, sword.Object.Rotation, newcomer);
+            stab.Send();
+            if (sword.Hole is not { } hole || !sword.IsNail) continue;
+            var nail = BladeInWall.Create();
+            (nail.blade, nail.victim, nail.sticks) = (EntityOf(sword), EntityOf(sword.Victim), true);
+            (nail.position, nail.rotation, nail.TargetConnection) = (hole, sword.Object.Rotation, newcomer);
+            nail.Send();
         }
         foreach (var grenade in Scenes.FindAll<GrenadeController>())
         {
             if (grenade.isPinAttached || EntityOf(grenade) is not { } shared) continue;
             var told = PinDetached.Create();
             (told.grenadeController, told.TargetConnection) = (shared, newcomer);
-            told.Send();
-        }
-
-        void Tell(Sword blade, string part, Vector3 at)
-        {
-            var told = DartHitEnemy.Create();
-            (told.dart, told.bipedal, told.bodyName) = (EntityOf(blade), EntityOf(blade.Victim), part);
-            (told.position, told.rotation, told.TargetConnection) = (at, blade.Object.Rotation, newcomer);
             told.Send();
         }
     }
