@@ -105,7 +105,7 @@ public sealed class NewTriggerDetectionComponent : ItemComponent
         _intersectingColliders.RemoveAll(HasGone);
         if (_intersectingColliders.Count >= collidersSize || _intersectingColliders.Contains(other)) return;
         _intersectingColliders.Add(other);
-        if (!detectionType.HasFlag(DetectionType.Enter) || requireVisibilityForLocalActivation && baseItem?.CameraBehaviour is { IsVisible: false }) return;
+        if (!detectionType.HasFlag(DetectionType.Enter) || (requireVisibilityForLocalActivation && baseItem?.CameraBehaviour is { IsVisible: false })) return;
         Notice(other.Object, fromNetwork: false);
         _currentActivations++;
         if (HasActivationsLeft) return;

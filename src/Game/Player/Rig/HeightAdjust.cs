@@ -132,7 +132,7 @@ public sealed class HeightAdjust : Component
     {
         float size = ScaleFor(height);
         player.setPlayerScale(new Vector3(size));
-        if (Data.enableArmModifier) player.setArmLengthMultiplier(Data.armBaseMultiplier * basePlayerPuppetScale / size);
+        if (Data.enableArmModifier) player.setArmLengthMultiplier(Data.armExtraMultiplier * Data.armBaseMultiplier * basePlayerPuppetScale / size);
         player.setLegLenghtMultiplier(Data.legModifier * basePlayerPuppetScale / size);
         player.setHandScaleMultiplier(Data.handScaleMultiplier);
         player.setForeArmScaleMultiplier(Data.foreArmScaleMultiplier);
@@ -177,6 +177,6 @@ public sealed class HeightSetupData
     /// <summary>The arms keep their length when the body grows or shrinks.</summary>
     public bool enableArmModifier = true;
 
-    public float armBaseMultiplier = 1, legModifier = 0.9f;
+    public float armBaseMultiplier = 1, armExtraMultiplier = 1, legModifier = 0.9f;
     public float handScaleMultiplier = 1.1f, foreArmScaleMultiplier = 1.1f;
 }

@@ -253,9 +253,10 @@ public sealed partial class CellphoneController : Component
         var light = new PictureView { size = new(56, 52), rounding = 20 };
         key.Add(new SceneObject("light", light));
         var sign = key.Add(Sign(icon, 31));
-        if (type == PhoneMenuType.Notification)
+        var dot = type == PhoneMenuType.Notification ? new PictureView { size = new(13, 13), rounding = 6.5f } : null;
+        if (dot is not null)
         {
-            unread = key.Add(At(17, 15, new PictureView { size = new(13, 13), rounding = 6.5f }, new CellphoneColorSchemeApplyer(selected)));
+            unread = key.Add(At(17, 15, dot));
             unread.Name = "unread";
         }
         var toggle = keys[type] = key.Add(new Toggle { colour = default });
@@ -265,7 +266,7 @@ public sealed partial class CellphoneController : Component
             PressButton(toggle, () => SwitchMenu(type));
         });
         key.Add(new Squish { pressed = 0.85f });
-        key.Add(new DockLook(toggle, light, sign.Get<TextView>()!));
+        key.Add(new DockLook(toggle, light, sign.Get<TextView>()!, dot));
         return key;
     }
 

@@ -93,7 +93,7 @@ public sealed class ChosenLook(Toggle toggle, Stack rim) : Component
 }
 
 /// <summary>The page that is open has its key in the dock lit.</summary>
-public sealed class DockLook(Toggle toggle, PictureView light, TextView sign) : Component
+public sealed class DockLook(Toggle toggle, PictureView light, TextView sign, PictureView? dot) : Component
 {
     private float share;
 
@@ -103,6 +103,7 @@ public sealed class DockLook(Toggle toggle, PictureView light, TextView sign) : 
         if (CellphoneController.instance.OrNull()?.currentTheme is not { } theme) return;
         light.colour = toggle is { IsOn: false, IsPointedAt: true } ? theme.aux3 : theme.selected with { W = share };
         sign.colour = Vector4.Lerp(theme.aux2, theme.primary, share);
+        if (dot is not null) dot.colour = Vector4.Lerp(theme.selected, theme.primary, share);
     }
 }
 
