@@ -105,7 +105,7 @@ public sealed class Temper : EnemyBehaviourModifier
     private IEnumerator<Wait> GetOut(EnemyBip he)
     {
         yield return Wait.Seconds(Shown);
-        while (he.isHurting && !IsOnHisFeet(he)) yield return Wait.Frame;
+        while (he.isHurting && (he.isKeepHurting || !IsOnHisFeet(he))) yield return Wait.Frame; // nailed to a wall, he stays there
         if (!he.isHurting || he.isFallDown) yield break;
         he.endHurt();
         if (!he.isInCombat()) yield break;
