@@ -19,7 +19,7 @@ public class PhysicalGunController : GunController
         if (bulletPrefab is null) return;
         var (from, way) = Barrel;
         bullet = bulletPrefab.Make(from, muzzle.Rotation);
-        Conduit.Share(bullet, Object, currentBulletCount);
+        Conduit.Share(bullet, Object, leftAfterShot);
         bullet.Get<ObjectNetwork>()?.LeaveAlone(); // it is shot at every peer
         if (bullet.Get<ProjectileBehavior>() is { } hurting)
             (hurting.projectileForce, hurting.projectileHeadshotReaction, hurting.projectileEntityGrabber) = (force, reactionData, entityGrabber);

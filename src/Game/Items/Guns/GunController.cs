@@ -39,6 +39,9 @@ public partial class GunController : objectController
     private bool canShootNow;
     private float lastShot = float.NegativeInfinity;
 
+    /// <summary>What is left after the shot that leaves now. Of a friend's, several may be on their way already.</summary>
+    protected int leftAfterShot;
+
     /// <summary>At the start of every shot.</summary>
     public event Action? shootDelegate;
 
@@ -166,8 +169,10 @@ public partial class GunController : objectController
 
     protected virtual IEnumerator<Wait> fireRoutine()
     {
+        int left = currentBulletCount;
         yield return Wait.Seconds(FireDelay);
         Fired();
+        leftAfterShot = left;
         startFire();
         if (bolt.Exists())
         {
