@@ -10,6 +10,7 @@ public static partial class Toys
     internal static readonly Template Spine = new("Spine", static () =>
     {
         var needle = Model.Load("things/Nail.glb").Build();
+        needle.Name = "Spine"; // by which friends know it, also those who come later
         needle.Layer = Layers.PropsLayer;
         foreach (var view in needle.GetAllBelow<MeshView>()) view.OwnMaterial().Colour = new(0.75f, 0.72f, 0.45f, 1);
         needle.Add(new RigidBody { Mass = 0.1f });
