@@ -17,6 +17,7 @@ public sealed partial class Session
     private readonly List<ConduitEntity> fresh = [];
     private readonly List<ushort> gone = [];
     private readonly List<(Connection By, ConduitEntity Thing, double Since)> missed = []; // a guest has lost what the host still has
+    private readonly List<(ushort Shot, double Until, Action Hear)> early = []; // news of what has yet to be shot here
     private int made;
     private uint standing; // a sum over all that stands in the place: where it is another one, numbers mean other things
 
@@ -101,6 +102,23 @@ public sealed partial class Session
     {
         int number = gun.NetworkId * OfEachGun + count % OfEachGun;
         Adopt(shot, isPart: false, (ushort)(FirstShot + number % (ushort.MaxValue - FirstShot)), owner: 0, prefab);
+    }
+
+    /// <summary>A friend's gun fires here a moment after he has told: what the host has said of that shot by then waits for it.</summary>
+    private bool IsYetToCome(ushort number) => !IsHost && number >= FirstShot && Find(number) is null;
+
+    private void HearLater(ushort shot, Action hear)
+    {
+        const double Patience = 1; // second
+        early.Add((shot, Now + Patience, hear));
+    }
+
+    private void HearOfShots()
+    {
+        if (early.Count == 0) return;
+        foreach (var (shot, _, hear) in early.ToArray())
+            if (Find(shot) is not null) hear();
+        early.RemoveAll(news => Now > news.Until || Find(news.Shot) is not null);
     }
 
     private ushort FreeNumber(int together)

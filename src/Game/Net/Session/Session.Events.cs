@@ -67,8 +67,14 @@ public sealed partial class Session
             ushort about = said.Get<ushort>();
             came.TargetEntity = about == 0 ? null : Find(about);
             for (int i = 0; i < came.Values.Length; i++) came.Values[i] = said.Get(meta.Fields[i]);
-            if (about != 0 && came.TargetEntity is null) return; // it is gone here
-            if (!isThere || !from.IsIn) return;                  // meant for a place that is gone
+            if (!isThere || !from.IsIn) return; // meant for a place that is gone
+            if (about != 0 && came.TargetEntity is null)
+            {
+                if (!IsYetToCome(about)) return; // it is gone here
+                DispatchLater(came, about);
+                came = null;
+                return;
+            }
             if (IsHost)
             {
                 came.Sender = from.Slot;
@@ -86,6 +92,12 @@ public sealed partial class Session
             if (came is not null) meta.Return(came);
         }
     }
+
+    private void DispatchLater(NetworkEvent came, ushort about) => HearLater(about, () =>
+    {
+        came.TargetEntity = Find(about);
+        if (IsMeant(came, Slot)) Dispatch(came);
+    });
 
     private bool MayRaise(NetworkEvent came)
     {

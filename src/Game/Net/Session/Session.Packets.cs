@@ -92,10 +92,19 @@ public sealed partial class Session
             int length = said.Get<ushort>();
             uint fields = said.Get<uint>();
             var told = said.Part(length);
-            if (Find(id) is not { IsOwner: false, State: { } state } entity || IsHost && entity.Owner != from.Slot) continue;
-            state.Read(told, fields & ~BodyFollows, number, moment);
-            if ((fields & BodyFollows) != 0) entity.Limp?.Read(told, moment);
-            entity.TrueAt = from.Clock.ToOwn(moment);
+            if (IsYetToCome(id)) ReadLater(from, id, told, fields, number, moment);
+            else ReadBlock(from, id, told, fields, number, moment);
         }
+    }
+
+    private void ReadLater(Connection from, ushort id, Packet told, uint fields, long number, double moment) =>
+        HearLater(id, () => Try(from, () => ReadBlock(from, id, told, fields, number, moment)));
+
+    private void ReadBlock(Connection from, ushort id, Packet told, uint fields, long number, double moment)
+    {
+        if (Find(id) is not { IsOwner: false, State: { } state } entity || IsHost && entity.Owner != from.Slot) return;
+        state.Read(told, fields & ~BodyFollows, number, moment);
+        if ((fields & BodyFollows) != 0) entity.Limp?.Read(told, moment);
+        entity.TrueAt = from.Clock.ToOwn(moment);
     }
 }

@@ -31,6 +31,7 @@ public sealed partial class Session
         foreach (var other in connections) other.IsIn = false;
         gone.Clear();
         missed.Clear();
+        early.Clear();
         Conduit.Tell(listener => listener.SceneLoadLocalBegin(scene));
         try { loading = Scenes.LoadSlowly(scene); }
         catch (ArgumentException unknown)

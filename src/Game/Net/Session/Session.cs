@@ -84,6 +84,7 @@ public sealed partial class Session : IDisposable
     {
         while (Current == this && line?.Next(out var news) == true) Take(news);
         if (Current != this) return;
+        HearOfShots();
         FollowTheHost();
         if (IsHost) DropWhoNeverComes();
         TakeOwnEvents();
