@@ -145,6 +145,7 @@ public sealed class ProjectileEmitterComponent : ItemComponent
     private GunTriggerComponent? _gunTriggerComponent;
     private SceneObject? _lastProjectile;
     private float nextShot;
+    private Allowance told;
 
     protected override void OnCreated()
     {
@@ -153,11 +154,12 @@ public sealed class ProjectileEmitterComponent : ItemComponent
         _gunTriggerComponent = baseItem?.Object.GetBelow<GunTriggerComponent>();
     }
 
-    /// <summary>On every peer: whom it hits is decided where he lives.</summary>
+    /// <summary>On every peer: whom it hits is decided where he lives. Whoever tells of more than anybody can shoot would fill the room.</summary>
     public override void ActivateComponent(bool fromNetwork)
     {
+        const float AtOnce = 30, ASecond = 8;
         base.ActivateComponent(fromNetwork);
-        SpawnProjectile();
+        if (!fromNetwork || told.Take(Time.Now, AtOnce, ASecond)) SpawnProjectile();
     }
 
     /// <summary>What it has shot by then lies there.</summary>
