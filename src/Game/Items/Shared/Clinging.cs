@@ -130,7 +130,7 @@ public sealed class Clinging : EntityEventListener
     public override void OnEvent(ItemTriggerOverlap received)
     {
         if (received.IsFromSelf || received.id != Clings || IsStuck && !received.IsFromHost) return;
-        if (Conduit.IsHost && Vector3.Distance(received.baseItemPosition, Object.Position) > Reach) return; // no friend has such arms
+        if (!received.IsFromHost && Vector3.Distance(received.baseItemPosition, Object.Position) > Reach) return; // no friend has such arms
         if (!received.enter)
         {
             LetGo();
@@ -138,6 +138,7 @@ public sealed class Clinging : EntityEventListener
         }
         var (whole, path) = (received.targetEntity, received.targetName ?? "");
         var (at, turn) = (received.baseItemPosition, received.baseItemRotation);
+        bool isHosts = received.IsFromHost;
         (Vector3 Position, Quaternion Rotation)? then = whole is null ? null : (received.targetObjectPosition, received.targetObjectRotation);
         waiting?.Stop();
         waiting = GameManager.instance.OrNull()?.Run(Follow());
@@ -148,6 +149,7 @@ public sealed class Clinging : EntityEventListener
             if (!Find()) yield return ConduitUtils.Until(Find, Patience);
             if (ground is null || !this.Exists() || Get<GrabbableEntity>() is { IsGrabbed: true }) yield break;
             var (from, turned) = then ?? (ground.Position, ground.Rotation);
+            if (!isHosts && Vector3.Distance(from, ground.Position) > Reach) yield break; // nor sticks it to somebody at the other end of the room
             var back = Quaternion.Conjugate(turned);
             Hold(ground, Vector3.Transform(at - from, back), back * turn);
             isWithHosts = whole is null && !Conduit.IsHost;
