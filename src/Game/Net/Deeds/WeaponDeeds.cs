@@ -92,11 +92,15 @@ public sealed class WeaponDeeds : PeerListener
     {
         if (On<Sword>(received.dart) is { } sword && IsBelieved(received, sword))
             Run(Stab(sword, received.bipedal, received.bodyName ?? "", received.position, received.rotation));
-        if (On<DartGrab>(received.dart) is not { } dart || !received.IsFromHost && (Teller(received) is not { } thrower || dart.Thrower != thrower)
-            || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part) return;
+        if (On<DartGrab>(received.dart) is not { } dart || On<Bipedal>(received.bipedal)?.getBodyByName(received.bodyName ?? "") is not { } part
+            || !CanHaveMet(received, dart, part)) return;
         var back = Quaternion.Conjugate(part.Object.Rotation);
         dart.startStab(part.Object, Vector3.Transform(received.position - part.Object.Position, back), back * received.rotation);
     }
+
+    /// <summary>Whoever threw it knows best whom it has met, unless it was nowhere near.</summary>
+    private static bool CanHaveMet(NetworkEvent told, DartGrab dart, CWRigidBody part) => told.IsFromHost
+        || (Teller(told) is { } thrower && dart.Thrower == thrower && Evidence.Supports(told.Sender, thrower, part.Object));
 
     /// <summary>Into whoever is near enough. Without a limb it is out again.</summary>
     private static IEnumerator<Wait> Stab(Sword sword, ConduitEntity? whom, string part, Vector3 at, Quaternion turn)
