@@ -72,11 +72,15 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
         for (int times = Math.Max(isBroken ? 1 : 0, Get<ISetOff>()?.TimesSetOff ?? 0); times > 0; times--) TellBroken(newcomer);
     }
 
-    /// <summary>A pane that the host has no more was broken, also for whoever comes only now: what stands behind it is free. A lamp had come down.</summary>
+    /// <summary>
+    /// A pane that the host has no more was broken, also for whoever comes only now: what stands behind it is free. A lamp had come down. A balloon
+    /// is cut off its pole, and sails away if he is there to see it.
+    /// </summary>
     protected internal override void Leaves()
     {
         Get<StaticDestructibleObject>()?.Explode();
         Get<ChandelierController>()?.DropRope();
+        if (Object.Has<GlueComponent>() && !GameGlobeData.isLoading) Get<objectController>()?.OtherGrip.OrNull()?.Get<BalloonLogic>()?.BreakString();
     }
 
     private void SendObjectBreakEvent()
