@@ -104,7 +104,16 @@ public sealed class HandDeeds : PeerListener
         const float Moment = 0.7f; // seconds, and more than a message takes; later the second one has only missed that the first let go
         if (thing.GrabType == GrabbableEntity.GrabbableType.Body || thing.GetCurrentEntityGrabber().OrNull() is not { } other
             || other.playerBip == hand.playerBip) return true;
-        if (Time.Now < thing.GrabbedAt + Moment && EntityOf(other.playerBip)?.NetworkId < EntityOf(hand.playerBip)?.NetworkId) return false;
+        if (Time.Now < thing.GrabbedAt + Moment)
+        {
+            if (EntityOf(other.playerBip)?.NetworkId < EntityOf(hand.playerBip)?.NetworkId) return false;
+        }
+        else if (other.playerBip is { isNetworked: false } me)
+        {
+            // whose hand it is knows best that it hasn't let go
+            SendStartGrabEntity((me.leftTEntityGrabber == other ? me.playerLeftHandController : me.playerRightHandController)!, thing);
+            return false;
+        }
         other.OpenHand(ForceDropObject.force, true);
         return true;
     }
