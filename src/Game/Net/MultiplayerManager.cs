@@ -250,6 +250,12 @@ public sealed partial class MultiplayerManager : GlobalEventListener
         else ConnectFailed();
     }
 
+    public override void ConnectMisunderstood()
+    {
+        TellWhenReady("ID_CELLPHONE_MENU_OTHERVERSION", "Your friend has another version of the game!");
+        BackToTheStreet();
+    }
+
     /// <summary>A guest learns which place in the game is his. He is who he was there last; whoever hasn't chosen isn't the host's twin.</summary>
     public override void Connected(Connection connection)
     {

@@ -51,8 +51,8 @@ public sealed class UdpLine : IPacketLine
                 news.Enqueue(new(LineEvent.Unreachable, -1));
                 return;
             }
-            news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left : why.Reason == DisconnectReason.ConnectionRejected
-                ? LineEvent.Refused : LineEvent.Unreachable, peer.Id));
+            news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left : why.Reason != DisconnectReason.ConnectionRejected ? LineEvent.Unreachable
+                : why.AdditionalData is { AvailableBytes: > 0 } ? LineEvent.Misunderstood : LineEvent.Refused, peer.Id));
         };
         listener.NetworkReceiveEvent += (peer, reader, _, method) =>
         {
@@ -166,7 +166,8 @@ public sealed class UdpLine : IPacketLine
 
     private void Answer(ConnectionRequest asked)
     {
-        if (manager.ConnectedPeersCount < MostGuests) asked.AcceptIfKey(Version);
+        if (!asked.Data.TryGetString(out string version) || version != Version) asked.Reject([0]); // or he would try again
+        else if (manager.ConnectedPeersCount < MostGuests) asked.Accept();
         else asked.Reject();
     }
 }
@@ -195,7 +196,8 @@ public interface IPacketLine : IDisposable
     void Drop(int peer);
 }
 
-public enum LineEvent { Packet, Joined, Left, Refused, Unreachable }
+/// <remarks>Refused for want of room; misunderstood for another version of the game.</remarks>
+public enum LineEvent { Packet, Joined, Left, Refused, Misunderstood, Unreachable }
 
 /// <param name="Peer">The line's own number for whoever it is.</param>
 public readonly record struct LineNews(LineEvent What, int Peer, byte[] Packet)

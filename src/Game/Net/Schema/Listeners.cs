@@ -24,6 +24,9 @@ public abstract partial class GlobalEventListener : Component
     /// <inheritdoc cref="ConnectFailed"/>
     public virtual void ConnectRefused() { }
 
+    /// <summary>His game is older or newer.</summary>
+    public virtual void ConnectMisunderstood() { }
+
     /// <summary>On the host a guest has come in, on a guest the host has let him.</summary>
     public virtual void Connected(Connection connection) { }
 

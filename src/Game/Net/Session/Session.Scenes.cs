@@ -111,7 +111,8 @@ public sealed partial class Session
         if (other.Standing != standing)
         {
             Log.Warn("Session", $"{other.Slot} has other things in {scene}: his game is older or newer.");
-            if (IsHost) line!.Drop(other.Peer);
+            other.BuiltScene = 0; // a guest leaves by himself, or is dropped after a while
+            if (!IsHost) Conduit.Tell(static listener => listener.ConnectMisunderstood());
             return;
         }
         Introduce(); // to the others; the newcomer is told of everything at once

@@ -119,6 +119,7 @@ public sealed partial class Session : IDisposable
             case LineEvent.Joined: Greet(news.Peer); break;
             case LineEvent.Unreachable: Conduit.Tell(static listener => listener.ConnectFailed()); break;
             case LineEvent.Refused: Conduit.Tell(static listener => listener.ConnectRefused()); break;
+            case LineEvent.Misunderstood: Conduit.Tell(static listener => listener.ConnectMisunderstood()); break;
             case LineEvent.Left when from is not null: Lose(from); break;
             case LineEvent.Packet when from is not null && VoicePacket.Read(news.Packet) is { } said: TakeVoice(from, said); break;
             case LineEvent.Packet when from is not null: Try(from, () => Read(from, new Packet(news.Packet))); break;
