@@ -94,7 +94,9 @@ public static class Balloons
         return dog;
     });
 
-    /// <summary>Tells friends, also those who come later, that the string is torn. That the balloon has popped its gum tells.</summary>
+    /// <summary>
+    /// Tells friends, also those who come later, that the string is torn. It is a thing of its own: what the gum tells is that the balloon has popped.
+    /// </summary>
     private sealed class Knot : Component, ISetOff
     {
         private Rope? thread;
@@ -181,10 +183,7 @@ public static class Balloons
             base.OnFrame();
             bool isPulled = OtherGrip is { IsGrabbed: true };
             SwingOut(isPulled);
-            // a friend's own place knows how hard he pulls
-            if (thread is not null)
-                thread.Strength = OtherGrip?.GetCurrentEntityGrabber().OrNull()?.playerBip is not { isNetworked: false } || thread.Length < String
-                    ? float.PositiveInfinity : Get<SimpleStickyObjectLogic>()!.objectStuckTo is null ? Snaps : Tears;
+            if (thread is not null) thread.Strength = !IsPulledHere || thread.Length < String ? float.PositiveInfinity : IsStuckToSomething ? Tears : Snaps;
             if (IsLeftBehind) thread?.Tear();
             bool isWanted = isGrabbed && entityGrabber.OrNull()?.playerBip is { isNetworked: false }
                 && CameraRigs.cameraTransform is { } eye && Vector3.Distance(eye.Position, Object.Position) < AtTheLips;
@@ -193,6 +192,11 @@ public static class Balloons
             if (isDrawn && Floats is { } drawn) drawn.stringLength = Math.Clamp(wanted, drawn.stringLength - step, drawn.stringLength + step);
             if (balloon.OrNull()?.Get<HeliumBalloon>() is { } skin) skin.isOffered = isWanted || skin.isGrabbed;
         }
+
+        /// <summary>A friend's own game knows how hard he pulls.</summary>
+        private bool IsPulledHere => OtherGrip?.GetCurrentEntityGrabber().OrNull()?.playerBip is { isNetworked: false };
+
+        private bool IsStuckToSomething => Get<SimpleStickyObjectLogic>()!.objectStuckTo is not null;
 
         /// <summary>Somebody holds the string, and whoever has the balloon in his hand has gone on.</summary>
         private bool IsLeftBehind => OtherGrip is { } skin && skin.GetCurrentEntityGrabber().OrNull() is { playerBip.isNetworked: false } hand

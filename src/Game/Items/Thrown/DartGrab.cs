@@ -84,8 +84,9 @@ public sealed class DartGrab : Component
         var way = contact.RelativeVelocity.LengthSquared() > 1 ? Vector3.Normalize(-contact.RelativeVelocity) : -contact.Normal;
         var turn = Rotations.Facing(way - contact.Normal);
         var at = contact.Point + Vector3.Transform(Vector3.UnitZ * depth - tip, turn);
-        bool isHosts = Get<ConduitEntity>() is { IsOwner: false }, isOurs = Thrower is { } thrower ? !thrower.isNetworked : !isHosts;
-        if (isOurs && ground.Get<CWRigidBody>() is { ownerBipedal: Bipedal victim and not PlayerBip } part)
+        bool isTheHosts = Get<ConduitEntity>() is { IsOwner: false };                       // he decides where it stays
+        bool wasThrownHere = Thrower is { } thrower ? !thrower.isNetworked : !isTheHosts;   // and whoever threw it, whom it has met
+        if (wasThrownHere && ground.Get<CWRigidBody>() is { ownerBipedal: Bipedal victim and not PlayerBip } part)
         {
             if (contact.RelativeVelocity.Length() > SlowestForAnEye && WasEyeHit(victim, contact.Point))
                 DiscoveryManager.DiscoveryFound(DiscoveryID.Bullzeye, whose: Thrower);
@@ -93,7 +94,7 @@ public sealed class DartGrab : Component
         }
         Object.SetPose(at, turn);
         hasFlown = false;
-        if (isHosts) hold.SeemToStickTo(ground);
+        if (isTheHosts) hold.SeemToStickTo(ground);
         else hold.StickTo(ground);
     }
 
@@ -104,7 +105,7 @@ public sealed class DartGrab : Component
 
     /// <summary>Whoever threw it, and the hands of his friends.</summary>
     private bool IsPassed(Collider met) =>
-        met.Object.GetAbove<PlayerBip>() is { } player && (player == Thrower || met.Object.Get<CWRigidBody>() is not { IsHand: false });
+        met.Object.GetAbove<PlayerBip>() is { } player && (player == Thrower || met.Object.Get<CWRigidBody>() is null or { IsHand: true });
 
     /// <summary>Who sleeps wakes by it, and then has limbs.</summary>
     private static SceneObject GroundOf(Contact contact) => Bipedal.Behind(contact.Other) is { } sleeper
