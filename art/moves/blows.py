@@ -139,13 +139,14 @@ blow('KickFrontR', frames=42, impact=16, lunge=.45, tip='rFoot', feet=kick, lead
     (31, dict(pelvis=(0, 0, -.1), hips=(2, 0, -20))),
 ])
 
+# The hands stay close together and high: apart, they pass a small player on both sides, and lower, they meet whoever ducks.
 blow('Shove', frames=34, impact=13, lunge=.6, tip='rHand', keys=[
     (8, dict(pelvis=(0, .06, -.13), hips=(0, 0, -10), spine=(10, 0, 0), l_hand=(.2, -.24, 1.3), r_hand=(-.2, -.22, 1.3), l_fist=.1, r_fist=.1,
         l_elbow=(1, .6, -.6), r_elbow=(-1, .6, -.6), l_aimed=1, r_aimed=1, l_fingers_to=(-.1, -.3, 1), r_fingers_to=(.1, -.3, 1),
         l_palm_to=(0, -1, -.2), r_palm_to=(0, -1, -.2))),
-    (13, dict(pelvis=(0, -.1, -.13), hips=(12, 0, 0), spine=(26, 0, 0), l_hand=(.16, -.82, 1.38), r_hand=(-.16, -.82, 1.38), l_shoulder=(4, 22),
+    (13, dict(pelvis=(0, -.1, -.13), hips=(12, 0, 0), spine=(26, 0, 0), l_hand=(.11, -.82, 1.42), r_hand=(-.11, -.82, 1.42), l_shoulder=(4, 22),
         r_shoulder=(4, 22), l_elbow=(1, 0, -.4), r_elbow=(-1, 0, -.4))),
-    (17, dict(l_hand=(.18, -.76, 1.34), r_hand=(-.18, -.76, 1.34))),
+    (17, dict(l_hand=(.12, -.84, 1.46), r_hand=(-.12, -.84, 1.46))),
     (25, dict(l_aimed=.2, r_aimed=.2, l_hand=(.17, -.44, 1.36), r_hand=(-.16, -.34, 1.34), l_fist=.7, r_fist=.7, hips=(2, 0, -16))),
 ])
 

@@ -39,10 +39,12 @@ public static class Sparring
 
     /// <summary>Whether somebody's blow floors a player who just stands there. Everybody else has gone home.</summary>
     /// <param name="whose">From any place.</param>
-    public static bool Lands(Patron whose, AIAnimation blow, float from)
+    /// <param name="height">Of the player, as the setting has it: 0 to 100.</param>
+    public static bool Lands(Patron whose, AIAnimation blow, float from, int height = 50)
     {
         using var night = Night.In(GameScene.ModernBar, seed: 1);
         night.Run(0.5);
+        if (height != GameGlobeData.GetPlayerHeight()) night.Manager.playerBip!.heightController!.UpdateOffsetAndResizePuppet(height);
         night.SendEverybodyHome();
         var (people, floor) = (CharacterSpawnManager.instance!, night.Manager.boundFightArea!);
         people.characters[0].characterPrefab = (whose with { IsAsleep = false }).Template(0);

@@ -18,16 +18,20 @@ public sealed class BlowTests
     public void EveryBlowFindsWhoeverStandsStill(string blow, PunchBody with, float from) =>
         Assert.True(Floors(new(blow, 0, with), from, Key.None));
 
-    /// <summary>A head and short arms have to come near, long arms would pass over a player's shoulders, and short legs end below his belt.</summary>
+    /// <summary>
+    /// A head and short arms have to come near, long arms would pass over a player's shoulders or on both sides of a small one,
+    /// and short legs end below his belt.
+    /// </summary>
     [Theory]
     [InlineData("Zeke", "HeadButt")]
     [InlineData("Lil", "PunchUppercutR")]
     [InlineData("Tiny", "Shove")]
+    [InlineData("Tiny", "Shove", 0)]
     [InlineData("Gary", "KickFrontR")]
-    public void NeitherShortNorTallPeopleMissWhoeverStandsStill(string name, string blow)
+    public void NeitherShortNorTallPeopleMissWhoeverStandsStill(string name, string blow, int height = 50)
     {
         var patron = Venues.All.SelectMany(static venue => venue.Patrons).First(one => one.Name == name);
-        Assert.True(Sparring.Lands(patron, patron.Style.Offense.First(one => one.name == blow), from: 3.2f));
+        Assert.True(Sparring.Lands(patron, patron.Style.Offense.First(one => one.name == blow), from: 3.2f, height));
     }
 
     /// <summary>They bow to him; else their fists would fly above his head, and nothing could happen to him.</summary>
