@@ -8,7 +8,7 @@ internal static class Landings
     private static readonly float[] Distances = [2.4f, 2.8f, 3.2f, 3.8f];
 
     /// <returns>False if one of them misses.</returns>
-    public static bool Run(string name)
+    public static bool Run(string name, int height)
     {
         int missed = 0;
         Log.Lowest = LogLevel.Error;
@@ -18,7 +18,7 @@ internal static class Landings
             Console.Write($"{guest.Name,-10}");
             foreach (var blow in guest.Style.Offense.Where(static blow => blow.range == 1).Distinct())
             {
-                int landed = Distances.Count(from => Sparring.Lands(guest, blow, from));
+                int landed = Distances.Count(from => Sparring.Lands(guest, blow, from, height));
                 missed += Distances.Length - landed;
                 Console.Write($"{blow.name,22} {landed}");
             }

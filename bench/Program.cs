@@ -79,7 +79,8 @@ string Word(int at, string otherwise) => args.Length > at ? args[at] : otherwise
         () => Done(() => Tangles.Run(Word(1, "ModernBar"), Word(2, ""), Number(3, 1), Word(4, "")))),
     ("stuck [VENUES] [NIGHTS] [FIRST] [MANNER]", "limbs that stand in furniture and walls in a brawl, and what their owners do; 'all' goes everywhere",
         () => Done(() => Stuck.Run(Word(1, "all"), Number(2, 3), Number(3, 1), Word(4, "steady")))),
-    ("landings [NAMES]", "whether everybody's short blows find a player who just stands there; fails if one misses", () => Landings.Run(Word(1, ""))),
+    ("landings [NAMES] [HEIGHT]", "whether everybody's short blows find a player who just stands there, from 0 to 100 tall; fails if one misses",
+        () => Landings.Run(Word(1, ""), Number(2, 50))),
 ];
 
 foreach (var (usage, _, run) in trials)
