@@ -325,6 +325,34 @@ public sealed class ThingCompanyTests
             (Peer.Thing(thing)!.GetBelow<Bipedal>()?.getBodyByName("torso")!.Object ?? Peer.Thing(thing)!).Get<GrabbableEntity>()!;
     }
 
+    /// <summary>When it went on, his copy still stood where he had been before: from there he could have done none of it.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void WhatAFriendDoesElsewhereWhileOnesGameStandsStillIsDoneForBoth(int still)
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.WallMart);
+        var friend = table[1 - still];
+        table.Run(2);
+        var pane = friend.Ask(static () => Pane.Object.Position);
+        int gun = table[0].Ask(() => Put(Guns.Revolver, pane + new Vector3(0, 3, 0)));
+        friend.Do(() => Peer.StandBefore(pane + Vector3.UnitX * 12, away: 1));
+        table.Run(2);
+        Assert.True(friend.Ask(() => Vector3.Distance(PlayerBip.Local!.getPlayerHeadPosition(), pane)) > 10, "he stands beside it");
+
+        table[still].HangsFor = 2;
+        table.Run(1);
+        friend.Do(() => Peer.StandBefore(pane, away: 1.5f));
+        table.Run(0.1);
+        friend.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
+        friend.Do(static () => Pane.Explode());
+        table.Run(3);
+        Assert.All(table.Seats, seat => Assert.True(seat.Ask(() => Peer.Thing(gun)!.Get<GrabbableEntity>()!.IsGrabbed)));
+        Assert.Equal(friend.Ask(Panes), table[still].Ask(Panes));
+
+        static int Panes() => Scenes.FindAll<StaticDestructibleObject>().Count;
+    }
+
+    private static StaticDestructibleObject Pane => Scenes.FindAll<StaticDestructibleObject>().First(static pane => pane.Object.Name == "GlassPane");
+
     /// <summary>Brought back while nobody looked, it is nobody's to hold up on a guest's side.</summary>
     [Theory]
     [InlineData("PoolCue", GameScene.ModernBar)]

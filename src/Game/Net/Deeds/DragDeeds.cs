@@ -32,7 +32,7 @@ public sealed class DragDeeds : PeerListener
         if (PointOf(received.controller) is not { } hand || On<PlayerBip>(received.player) is not { isFallDown: true } fallen) return;
         if (fallen.isNetworked) fallen.SlipFree(hand, true);
         if (received.IsFromSelf || fallen.isNetworked) return;
-        if (!IsNear(hand.Object.Position, fallen.GetRootPosition(), Reach) || fallen.getBodyByName(received.bodyName ?? "") is not { } segment)
+        if (!IsNear(hand.Newest, fallen.GetRootPosition(), Reach) || fallen.getBodyByName(received.bodyName ?? "") is not { } segment)
         {
             HandDeeds.Refuse(received.controller, received.player);
             return;

@@ -34,7 +34,8 @@ internal static class Evidence
     {
         if (!who.Exists()) return false;
         var parts = scenery.GetAllBelow<Collider>().Select(static part => part.Bounds).Append(new(scenery.Position, scenery.Position)).ToArray();
-        return IsWithin(who.getPlayerHeadPosition(), Reach) || ThingDeeds.HasShot(who)
+        return IsWithin(who.getPlayerHeadPosition(), Reach) || who.playerHeadController.OrNull() is { } head && IsWithin(head.Newest, Reach)
+            || ThingDeeds.HasShot(who)
             || throws[peer] is { Speed: > 0 } thrown && Time.Now - thrown.At is var since and < Lately && IsWithin(thrown.From, Reach + thrown.Speed * since)
             || Array.Exists(parts, part => IsStruck(part, scenery));
 

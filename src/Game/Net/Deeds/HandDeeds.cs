@@ -67,7 +67,7 @@ public sealed class HandDeeds : PeerListener
         var target = parts.MinBy(part => Vector3.DistanceSquared(part.Object.Position, hand.Object.Position));
         if (target is null) Log.Error("Hands", "ZUP: GrabbableEntity don't exist in this ObjectNetwork, Maybe Destroyed? Aborting...");
         else if (hand.GetCurrentGrabbableEntity() == target) return;
-        else if (Brings(target, hand.Object.Position) && IsLeftTo(hand, target))
+        else if ((Brings(target, hand.Object.Position) || Brings(target, PointOf(with)!.Newest)) && IsLeftTo(hand, target))
         {
             GameManager.instance!.networkState = "otherPlayer";
             hand.Hold(target);
@@ -134,9 +134,10 @@ public sealed class HandDeeds : PeerListener
         OnScreenLog.Add($"Received over network with velocity{received.grabbedVelocity} and position {received.grabbedPosition}");
         var hand = (received.playerHand == (int)PlayerHand.LeftHand ? player.leftTEntityGrabber : player.rightEntityGrabber).OrNull();
         var thing = received.lastGrabbableEntity ? hand?.GetLastGrabbableEntity() : hand?.GetCurrentGrabbableEntity();
-        var from = received.lastGrabbableEntity && thing is not null ? thing.Object.Position : player.getPlayerHeadPosition(); // it may have flown for a while
+        bool isHis = received.lastGrabbableEntity && thing is not null ? IsNear(thing.Object.Position, received.grabbedPosition, Reach) // it may have flown for a while
+            : IsNear(player, received.grabbedPosition, Reach);
         if (received.openHand) hand?.OpenHand(received.forceDrop == (int)ForceDropObject.force ? ForceDropObject.force : ForceDropObject.dontForce, true);
-        if (received.grabbedVelocity.Length() > FastestThrow || !IsNear(from, received.grabbedPosition, Reach)) return; // it only drops
+        if (received.grabbedVelocity.Length() > FastestThrow || !isHis) return; // it only drops
         if (thing is not null) Evidence.NoteThrow(received.Sender, received.grabbedPosition, received.grabbedVelocity.Length());
         if (thing is { enemyBip: { isNetworked: false, isDrag: false } person }) person.Fling(received.grabbedVelocity);
         if (thing?.objectController.OrNull() is { } ball && player.playerHeadController.OrNull()?.Object is { } eyes)

@@ -30,9 +30,13 @@ public abstract class PeerListener : GlobalEventListener
 
     protected static bool IsNear(Vector3 a, Vector3 b, float limit) => Vector3.DistanceSquared(a, b) < limit * limit;
 
+    /// <summary>Where a player's head is seen, or has come by now.</summary>
+    internal static bool IsNear(PlayerBip who, Vector3 place, float limit) =>
+        IsNear(who.getPlayerHeadPosition(), place, limit) || who.playerHeadController.OrNull() is { } head && IsNear(head.Newest, place, limit);
+
     /// <summary>The host, or somebody who stands there.</summary>
     internal static bool IsAt(NetworkEvent told, Vector3 place, float limit = Reach) =>
-        told.IsFromHost || Teller(told) is { } who && IsNear(who.getPlayerHeadPosition(), place, limit);
+        told.IsFromHost || Teller(told) is { } who && IsNear(who, place, limit);
 
     /// <summary>The host, or whoever had it in his hand last.</summary>
     protected static bool HadIt(NetworkEvent told, Component thing) =>

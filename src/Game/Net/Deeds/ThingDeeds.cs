@@ -21,7 +21,7 @@ public sealed class ThingDeeds : PeerListener
     /// <param name="farAt">Share of his reach: who asks for himself leaves room for what the host sees otherwise.</param>
     public static bool MayBreak(PlayerBip? by, ExploderObject thing, float farAt = 1) =>
         by.Exists() && (thing.Get<GrabbableEntity>()?.GetLastEntityGrabber()?.playerBip == by
-            || IsNear(by.getPlayerHeadPosition(), thing.Object.Position, Reach * farAt) || HasShot(by));
+            || IsNear(by, thing.Object.Position, Reach * farAt) || HasShot(by));
 
     internal static bool HasShot(PlayerBip player) => new[] { player.leftTEntityGrabber, player.rightEntityGrabber }
         .Any(static hand => hand.OrNull()?.GetCurrentGrabbableEntity()?.objectController is GunController { HasShotLately: true });

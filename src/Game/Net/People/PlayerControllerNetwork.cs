@@ -45,6 +45,9 @@ public sealed class PlayerControllerNetwork : EntityEventListener<IControllerObj
     private float lastPositionTime;
     private PlayerBip? owner;
 
+    /// <summary>Where it is by now, as its owner has told. While this game stood still he may have walked far, and his copy has yet to follow.</summary>
+    public Vector3 Newest => state is { transform: { IsKnown: true, Position: var told } } ? told : Object.Position;
+
     public Vector3 velocity { get; private set; }
     public Vector3 angularVelocity { get; private set; }
 
