@@ -338,16 +338,28 @@ public sealed class ThingCompanyTests
         table.Run(2);
         Assert.True(friend.Ask(() => Vector3.Distance(PlayerBip.Local!.getPlayerHeadPosition(), pane)) > 10, "he stands beside it");
 
-        table[still].HangsFor = 2;
+        table[still].HangsFor = 3.8;
         table.Run(1);
         friend.Do(() => Peer.StandBefore(pane, away: 1.5f));
         table.Run(0.1);
         friend.Do(() => MyHand.StartGrab(Peer.Thing(gun)!.Get<GrabbableEntity>()!));
         friend.Do(static () => Pane.Explode());
+        for (int pull = 0; pull < 3; pull++)
+        {
+            table.Run(0.7);
+            friend.Do(static () => MyHand.OnTriggerInputDown());
+            table.Run(0.2);
+            friend.Do(static () => MyHand.OnTriggerInputUp());
+        }
         table.Run(3);
         Assert.All(table.Seats, seat => Assert.True(seat.Ask(() => Peer.Thing(gun)!.Get<GrabbableEntity>()!.IsGrabbed)));
         Assert.Equal(friend.Ask(Panes), table[still].Ask(Panes));
+        friend.Do(static () => MyHand.OpenHand(ForceDropObject.force, true));
+        table.Run(0.5);
+        Assert.InRange(friend.Ask(() => Left(gun)), 0, 4);
+        Assert.Equal(friend.Ask(() => Left(gun)), table[still].Ask(() => Left(gun)));
 
+        static int Left(int gun) => Peer.Thing(gun)!.Get<GunController>()!.currentBulletCount;
         static int Panes() => Scenes.FindAll<StaticDestructibleObject>().Count;
     }
 

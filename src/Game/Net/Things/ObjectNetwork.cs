@@ -56,6 +56,17 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
     /// <summary>Whoever comes late finds the place as it is.</summary>
     protected internal override void Met(Connection newcomer)
     {
+        TellRest(newcomer);
+        bool isBroken = Get<ClothGrip>() is { IsTorn: true } || Get<DestructibleObjectBase>() is { hasExploded: true };
+        for (int times = Math.Max(isBroken ? 1 : 0, Get<ISetOff>()?.TimesSetOff ?? 0); times > 0; times--) TellBroken(newcomer);
+    }
+
+    /// <summary>
+    /// What is left of it. Whoever puts it down tells all: a friend whose game stood still meanwhile has seen two shots or bites as one.
+    /// </summary>
+    internal void TellRest(Connection? newcomer = null)
+    {
+        if (entity is not { IsAttached: true }) return;
         if (Get<FoodObject>() is { foodAmount: < FoodObject.Whole and var left })
         {
             var bitten = FoodBitten.Create(entity);
@@ -68,8 +79,6 @@ public sealed class ObjectNetwork : EntityEventListener<IphysicsObject>
             (used.left, used.TargetConnection) = (rest, newcomer);
             used.Send();
         }
-        bool isBroken = Get<ClothGrip>() is { IsTorn: true } || Get<DestructibleObjectBase>() is { hasExploded: true };
-        for (int times = Math.Max(isBroken ? 1 : 0, Get<ISetOff>()?.TimesSetOff ?? 0); times > 0; times--) TellBroken(newcomer);
     }
 
     /// <summary>

@@ -157,6 +157,7 @@ public sealed partial class EntityGrabber
                 position = body.Object.Position, rotation = body.Object.Rotation, velocity = body.Velocity, angularVelocity = body.AngularVelocity,
             };
             HandDeeds.SendReleaseEntity(playerBip!, playerHand, state, force, openHand: !inFlight, lastGrabbableEntity: inFlight);
+            if (!inFlight) thing?.TellRest();
         }
     }
 
