@@ -56,8 +56,9 @@ public sealed class HandDeeds : PeerListener
     private static PlayerControllerNetwork? PointOf(ConduitEntity? player, bool isLeft) =>
         On<PlayerBip>(player) is not { isNetworked: true } friend ? null : isLeft ? friend.playerLeftHandController : friend.playerRightHandController;
 
-    private static void Take(ConduitEntity? with, ConduitEntity? what, bool isOtherEnd)
+    private static void Take(ConduitEntity? with, ConduitEntity? what, bool isOtherEnd, bool isAgain = false)
     {
+        const float OnItsWay = 0.3f; // seconds
         if (HandOf(with) is not { } hand || what.OrNull() is not { } thing) return;
         if (thing.Object.Has<PlayerNetwork>()) return; // a friend is pulled up in another way
         // Of a person, whatever is nearest to the hand: the event names only him. Of a thing neither its buttons nor what hangs on it.
@@ -74,6 +75,11 @@ public sealed class HandDeeds : PeerListener
             return;
         }
         if (Conduit.IsHost) Refuse(with, thing);
+        else if (!isAgain) // the host's game may have stood still: then a guest hears what another has taken before he hears where
+            hand.After(OnItsWay, () =>
+            {
+                if (hand.IsHandClosed && hand.GetCurrentGrabbableEntity() is null) Take(with, what, isOtherEnd, isAgain: true);
+            });
     }
 
     /// <summary>Whoever has taken something has it only in his own game, and shall let go.</summary>
