@@ -294,7 +294,8 @@ public sealed class LateCompanyTests
         table.Run(2);
         table[0].Do(static () =>
         {
-            foreach (var (i, thing) in new[] { Barware.Pint, Potions.Surprise, Fireworks.Grenade, Motors.HedgeTrimmer, Toys.CapGun }.Index())
+            Template[] all = [Barware.Pint, Potions.Surprise, Fireworks.Grenade, Motors.HedgeTrimmer, Toys.CapGun, Toys.Candle];
+            foreach (var (i, thing) in all.Index())
                 Peer.Put(thing, PlayerBip.Local!.getPlayerHeadPosition() + new Vector3(i - 2, -1, 2));
         });
         table.Run(0.5);
@@ -306,6 +307,7 @@ public sealed class LateCompanyTests
             Scenes.Find<GrenadeController>()!.SetPinDetached();
             Scenes.Find<PowerTool>()!.Left = 0;
             Scenes.Find("CapGun")!.Get<GunTriggerComponent>()!.Left = 0.4f;
+            Scenes.Find<Wick>()!.PutOut();
         });
         table.Run(1);
         string used = table[0].Ask(Used);
@@ -315,6 +317,7 @@ public sealed class LateCompanyTests
         static string Used() => $"drink {Scenes.Find("Pint")!.Child("liquid")!.LocalScale.Y:0.0}\n"
             + $"cork {Scenes.Find("SurprisePotion")!.Child("part.cork") is null}\n"
             + $"pin {Scenes.Find<GrenadeController>()!.isPinAttached} {Scenes.FindAll<Joint>().Count(static held => held.Object.Name == "part.pin")}\n"
+            + $"candle {Scenes.Find<Wick>()!.flame.ActiveSelf}\n"
             + $"motor {Scenes.Find<PowerTool>()!.usageExpired}\nmagazine {Scenes.Find("CapGun")!.Below("part.magazine")!.LocalPosition.Y:0.00}";
     }
 

@@ -51,12 +51,21 @@ public sealed class Flame : Component
     }
 }
 
-/// <summary>Of a candle: lit until water meets it, and again after the next flame.</summary>
-public sealed class Wick : Component, IFlammable
+/// <summary>Of a candle: lit until water meets it, and again after the next flame. Each peer sees that for himself; whoever comes late is told.</summary>
+public sealed class Wick : Component, IFlammable, ISetOff
 {
     /// <summary>All that is there only while it burns.</summary>
     public required SceneObject flame;
 
+    public bool IsSetOff => !flame.ActiveSelf;
+
+    event Action? ISetOff.WasSetOff
+    {
+        add { }
+        remove { }
+    }
+
+    public void SetOff() => PutOut();
     public void Ignite(EntityGrabber? by) => flame.SetActive(true);
     public void PutOut() => flame.SetActive(false);
 }
