@@ -2,6 +2,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
 using LastOrders.Online;
+using LiteNetLib;
 
 namespace LastOrders.Tests;
 
@@ -136,6 +137,41 @@ public sealed class RoadTests
         using var his = UdpLine.Join(guest, door);
         Meet(own, his);
         inside.ForEach(static friend => friend.Dispose());
+    }
+
+    /// <summary>Games of different age don't let each other in, and trying again wouldn't help.</summary>
+    [Fact]
+    public void WhoeverCallsAnOlderGameLearnsThatItIsAnotherOne()
+    {
+        var door = new EventBasedNetListener();
+        door.ConnectionRequestEvent += static asked => asked.AcceptIfKey("last orders 1");
+        var roads = new SealedRoads(host, isHost: true);
+        var older = roads.Carrier = new NetManager(door, roads) { UnsyncedEvents = true };
+        older.Start();
+        using var his = UdpLine.Join(guest, $"127.0.0.1:{older.LocalPort}");
+        Assert.Equal(LineEvent.Misunderstood, Wait(his, LineEvent.Misunderstood).What);
+        older.Stop();
+    }
+
+    /// <summary>An older game, and one that says what is no text at all.</summary>
+    [Theory]
+    [InlineData(new byte[] { 4, 0, (byte)'o', (byte)'l', (byte)'d' })]
+    [InlineData(new byte[] { 4, 0, 0xFF, 0xFE, 0x80 })]
+    public void WhoeverNamesAnotherGameIsTurnedAwayAndTheNextOneComesIn(byte[] named)
+    {
+        using var own = UdpLine.Host(host, FreePort.Udp());
+        var ear = new EventBasedNetListener();
+        DisconnectReason? why = null;
+        ear.PeerDisconnectedEvent += (_, told) => why = told.Reason;
+        var roads = new SealedRoads(Identity.New(), isHost: false);
+        var stranger = roads.Carrier = new NetManager(ear, roads) { UnsyncedEvents = true };
+        stranger.Start();
+        stranger.Connect(new IPEndPoint(IPAddress.Loopback, own.Port), named);
+        Assert.True(SpinWait.SpinUntil(() => own.Next(out _) || why is not null, 5000));
+        Assert.Equal(DisconnectReason.ConnectionRejected, why);
+        stranger.Stop();
+        using var his = UdpLine.Join(guest, $"127.0.0.1:{own.Port}");
+        Meet(own, his);
     }
 
     /// <summary>They come under many addresses, and nobody follows them up. Two friends who live together call meanwhile.</summary>

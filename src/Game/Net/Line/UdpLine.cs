@@ -52,7 +52,7 @@ public sealed class UdpLine : IPacketLine
                 return;
             }
             news.Enqueue(new(peers.Remove(peer.Id) ? LineEvent.Left : why.Reason != DisconnectReason.ConnectionRejected ? LineEvent.Unreachable
-                : why.AdditionalData is { AvailableBytes: > 0 } ? LineEvent.Misunderstood : LineEvent.Refused, peer.Id));
+                : why.AdditionalData is { AvailableBytes: > 0 } ? LineEvent.Refused : LineEvent.Misunderstood, peer.Id));
         };
         listener.NetworkReceiveEvent += (peer, reader, _, method) =>
         {
@@ -164,11 +164,11 @@ public sealed class UdpLine : IPacketLine
         roads.SitAt(there.At, there.Ticket);
     }
 
+    /// <summary>Another version is turned away without a word, as older games do it, too; want of room is said.</summary>
     private void Answer(ConnectionRequest asked)
     {
-        if (!asked.Data.TryGetString(out string version) || version != Version) asked.Reject([0]); // or he would try again
-        else if (manager.ConnectedPeersCount < MostGuests) asked.Accept();
-        else asked.Reject();
+        if (manager.ConnectedPeersCount < MostGuests) asked.AcceptIfKey(Version);
+        else asked.Reject([0]);
     }
 }
 
