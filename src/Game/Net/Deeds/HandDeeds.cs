@@ -140,7 +140,8 @@ public sealed class HandDeeds : PeerListener
         OnScreenLog.Add($"Received over network with velocity{received.grabbedVelocity} and position {received.grabbedPosition}");
         var hand = (received.playerHand == (int)PlayerHand.LeftHand ? player.leftTEntityGrabber : player.rightEntityGrabber).OrNull();
         var thing = received.lastGrabbableEntity ? hand?.GetLastGrabbableEntity() : hand?.GetCurrentGrabbableEntity();
-        bool isHis = received.lastGrabbableEntity && thing is not null ? IsNear(thing.Object.Position, received.grabbedPosition, Reach) // it may have flown for a while
+        bool isHis = received.lastGrabbableEntity && thing is not null
+            ? IsNear(thing.Object.Position, received.grabbedPosition, Reach) // it may have flown for a while
             : IsNear(player, received.grabbedPosition, Reach);
         if (received.openHand) hand?.OpenHand(received.forceDrop == (int)ForceDropObject.force ? ForceDropObject.force : ForceDropObject.dontForce, true);
         if (received.grabbedVelocity.Length() > FastestThrow || !isHis) return; // it only drops

@@ -82,9 +82,9 @@ public sealed partial class Session : IDisposable
     /// <summary>First in every frame.</summary>
     internal void Take()
     {
+        HearOfShots();
         while (Current == this && line?.Next(out var news) == true) Take(news);
         if (Current != this) return;
-        HearOfShots();
         FollowTheHost();
         if (IsHost) DropWhoNeverComes();
         TakeOwnEvents();
