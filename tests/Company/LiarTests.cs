@@ -152,7 +152,7 @@ public sealed class LiarTests
         var far = host.Ask(() => new[] { 20, -20 }.SelectMany(static way => new Vector3[] { new(way, 0, 0), new(0, 0, way) })
             .Select(way => NavMesh.Nearest(here + way, 12, out var free, NavMesh.Walkable) ? free : here).MaxBy(free => Vector3.Distance(here, free)));
         Assert.True(Vector3.Distance(here, far) > 13);
-        int[] things = [.. new[] { "Grenade", "Firecracker", "Donut" }.Select((name, i) =>
+        int[] things = [.. new[] { "Grenade", "Firecracker", "Donut", "Balloon" }.Select((name, i) =>
             host.Ask(() => Peer.Put(Catalogue.Named(name), far + new Vector3(i, 0.5f, 0))))];
         host.Do(() => GameManager.instance!.transferPlayerPosition(far - Vector3.UnitZ, Quaternion.Identity, true));
         table.Run(2);
@@ -172,6 +172,12 @@ public sealed class LiarTests
         table.Run(0.5);
         Assert.Equal(before, host.Ask(State));
 
+        host.Do(() => GrabbableEntity.Known.First(end => end.otherEndOf == Peer.Thing(things[3])).rigidbody!.Velocity = new(0, -10, 0));
+        liar.Do(() => DestructibleObjectBreak.Post(String())); // while the balloon itself flies about there
+        table.Run(0.5);
+        Assert.False(host.Ask(() => String().Get<ISetOff>()!.IsSetOff));
+
+        ConduitEntity String() => Entity(things[3]).Object.Child("knot")!.Get<ConduitEntity>()!;
         string State() => $"{Entity(things[0]).Get<GrenadeController>()!.isPinAttached} {Entity(things[1]).Get<Firework>()!.state} "
             + $"{Entity(things[2]).Get<FoodObject>()!.foodAmount} {Entity(things[2]).Object.Position.Y:0.0} {PlayerBip.Local!.life} "
             + $"{PlayerBip.Local.isFallDown} {ScoreManager.instance!.scoreMenuShown} {GameGlobeData.fireSuppressionCount}";

@@ -67,6 +67,9 @@ internal static class Evidence
         Physics.Near(new(part.Min - new Vector3(Beside), part.Max + new Vector3(Beside)), near,
             Layers.Mask(Layers.PropsLayer, Layers.EnemyRole, Layers.Character));
         return near.Exists(other => other.Body is { IsKinematic: false } body && body.Velocity.Length() > Flies
-            && other.Object.Root != scenery.Root && other.Object.Get<CWRigidBody>()?.ownerBipedal is not { IsInControl: true });
+            && other.Object.Root != scenery.Root && !IsItsEnd(other.Object) && other.Object.Get<CWRigidBody>()?.ownerBipedal is not { IsInControl: true });
+
+        // a balloon bobs about at the end of its own string
+        bool IsItsEnd(SceneObject what) => what.GetAbove<GrabbableEntity>()?.otherEndOf.OrNull()?.Root == scenery.Root;
     }
 }
