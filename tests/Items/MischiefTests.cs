@@ -134,6 +134,18 @@ public sealed class MischiefTests : IDisposable
         Assert.InRange(bricks.Count(static b => b.hasExploded), 6, bricks.Count - 4);
     }
 
+    /// <summary>Whoever comes late hears of those that lie there still, and not in their order.</summary>
+    [Fact]
+    public void ABrickFallsAlsoWhenOneAboveItIsGone()
+    {
+        var brick = Scenes.FindAll<DestructibleFragment>().First(static b => b.fragmentsToDrop.Length == 2);
+        brick.fragmentsToDrop[0].Object.DestroyNow();
+        using var silence = new Silence();
+        brick.Explode();
+        Assert.True(brick.fragmentsToDrop[1].hasExploded);
+        Assert.Empty(silence.Warnings);
+    }
+
     [Fact]
     public void AColumnThatIsStruckCostsThePig()
     {

@@ -94,7 +94,7 @@ public sealed class DestructibleFragment : DestructibleObjectBase
             rb.AddForce(force * forceMultiplier);
         }
         foreach (var other in fragmentsToDrop)
-            if (!other.hasExploded) other.Explode();
+            if (other.Exists() && !other.hasExploded) other.Explode(); // before this player came some may have been swept away
         yield return Wait.Seconds(0.1f);
         if (!rb.Exists()) yield break;
         rb.Object.Layer = Layers.PropsLayer;
