@@ -32,9 +32,9 @@ public sealed class ClearedAwayTests
         Assert.True(seen.Exists());
     }
 
-    /// <summary>Behind the host's back, it would vanish before a guest's eyes.</summary>
-    [Fact]
-    public void WhatAFriendSeesStaysAndThenGoesForBoth()
+    /// <summary>Behind the host's back, it would vanish before a guest's eyes. Of a balloon, each has the upper end for himself.</summary>
+    [Theory, InlineData("Pint"), InlineData("Balloon")]
+    public void WhatAFriendSeesStaysAndThenGoesForBoth(string what)
     {
         using var table = Table.Of(2, Wire.Bad());
         table.Run(2);
@@ -44,13 +44,20 @@ public sealed class ClearedAwayTests
             var way = Vector3.Normalize(eyes.Forward with { Y = 0 }) * 3;
             return (eyes.Position + way, eyes.Position - way * 30);
         });
-        int pint = table[0].Ask(() => Peer.Put(Barware.Pint, at with { Y = 0.5f }));
+        int thing = table[0].Ask(() => Peer.Put(Catalogue.Named(what), at with { Y = 0.5f }));
+        table.Run(0.5);
+        foreach (var seat in table.Seats)
+            seat.Do(() =>
+            {
+                var upperEnd = GrabbableEntity.Known.FirstOrDefault(end => end.otherEndOf is { } tip && tip == Peer.Thing(thing));
+                if (upperEnd is not null) upperEnd.rigidbody!.Velocity = new(0, -15, 0); // down to the floor, and up again
+            });
         table[0].Do(() => Peer.LookAt(away));
         table[1].Do(() => Peer.LookAt(at with { Y = 0 }));
         table.Run(14);
-        Assert.True(table.All(() => Peer.Thing(pint) is not null));
+        Assert.True(table.All(() => Peer.Thing(thing) is not null));
         table[1].Do(() => Peer.LookAt(away));
-        table.RunUntil(() => table.All(() => Peer.Thing(pint) is null), within: 2);
+        table.RunUntil(() => table.All(() => Peer.Thing(thing) is null), within: 2);
     }
 
     private static SceneObject Drop(Night night, string what, Vector3 at)

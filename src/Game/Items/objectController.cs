@@ -156,9 +156,9 @@ public partial class objectController : Component, IItem, IGrabbable, IElemental
 
     private sealed class LiesAbout(objectController thing) : BaseCameraBehaviour
     {
-        /// <summary>Nor while one sees its other end: a balloon floats far above its gum.</summary>
+        /// <summary>Nor while one sees its other end: a balloon floats far above its gum, and only goes with it.</summary>
         protected override bool CanBeDestroyedOffCamera =>
             thing is { Enabled: true, shouldDestroyNotLook: true, isNeeded: false } && !thing.CheckIfIsGrabbed() && !ObjectSpawner.IsAtHome(Object)
-            && !(thing.OtherGrip.OrNull() is { } end && Sight.IsSeen(end.Object));
+            && !(thing.OtherGrip.OrNull() is { } end && Sight.IsSeen(end.Object)) && !(Get<GrabbableEntity>()?.otherEndOf).Exists();
     }
 }
