@@ -171,11 +171,13 @@ def main():
     scene.cycles.transparent_max_bounces = 16
     scene.render.resolution_x, scene.render.resolution_y = width, height
     scene.render.image_settings.file_format = 'OPEN_EXR'
-    scene.render.filepath = '/tmp/last-orders-preview.exr'
+    raw = Path(ask.out).resolve().with_suffix('.exr')
+    scene.render.filepath = str(raw)
     bpy.ops.render.render(write_still=True)
     image = bpy.data.images.load(scene.render.filepath)
     pixels = np.empty(width * height * 4, np.float32)
     image.pixels.foreach_get(pixels)
+    raw.unlink()
     picture = tone(pixels.reshape(height, width, 4)[::-1, :, :3])
     Image.fromarray((picture * 255).astype(np.uint8)).save(ask.out, quality=90)
 
