@@ -167,7 +167,7 @@ public sealed partial class Renderer
     private void DrawSigns(World world, in Sight sight)
     {
         var gl = Gpu.Gl;
-        panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip), PanelLayer.Scene);
+        panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip), highest: PanelLayer.Scene);
         panels.Send();
         BeginPanels();
         gl.Disable(EnableCap.CullFace);

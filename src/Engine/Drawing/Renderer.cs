@@ -160,7 +160,7 @@ public sealed partial class Renderer : IDisposable
             BindFrame(frame);
             gl.Disable(EnableCap.DepthTest);
             gl.Disable(EnableCap.CullFace);
-            panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip), PanelLayer.Top);
+            panelPainter.Paint(world, sight.Eye, new Frustum(sight.ToClip), lowest: PanelLayer.Top);
             panels.Send();
             BeginPanels();
             DrawTopPanels(tint);

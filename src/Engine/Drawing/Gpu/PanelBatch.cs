@@ -3,12 +3,6 @@ using Silk.NET.OpenGL;
 
 namespace LastOrders.Engine;
 
-/// <summary>
-/// Signs hang on something coarse that mustn't hide them; a screen may be touched, so a fingertip hides it; the others stand over everything, and the
-/// last even over tints.
-/// </summary>
-internal enum PanelLayer { Scene, Screen, Top, OverTints }
-
 internal enum PanelLook { Area, Text, Headline, Phone, Shadow }
 
 [StructLayout(LayoutKind.Sequential)]

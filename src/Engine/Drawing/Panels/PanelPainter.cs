@@ -4,7 +4,7 @@ namespace LastOrders.Engine;
 internal sealed class PanelPainter(PanelBatch batch)
 {
     private static readonly Comparison<(PanelPart Part, float Depth, float Lift)> FarthestFirst = static (a, b) =>
-        a.Part.onTop != b.Part.onTop ? a.Part.onTop.CompareTo(b.Part.onTop)
+        a.Part.layer != b.Part.layer ? a.Part.layer - b.Part.layer
         : a.Depth != b.Depth ? b.Depth.CompareTo(a.Depth)
         : a.Lift != b.Lift ? b.Lift.CompareTo(a.Lift)
         : a.Part.Id.CompareTo(b.Part.Id);
@@ -49,13 +49,13 @@ internal sealed class PanelPainter(PanelBatch batch)
     /// <summary>For each unit of distance; on a smaller screen nobody sees that its picture stands still.</summary>
     private const float Smallest = 0.025f;
 
-    /// <param name="only">Nothing else is wanted.</param>
-    public void Paint(World world, Vector3 eye, in Frustum sight, PanelLayer? only = null)
+    /// <param name="lowest">Nothing below is wanted, nor above the highest.</param>
+    public void Paint(World world, Vector3 eye, in Frustum sight, PanelLayer lowest = PanelLayer.Scene, PanelLayer highest = PanelLayer.OverTints)
     {
         order.Clear();
         foreach (var part in world.Views.Panels)
         {
-            if (only is { } wanted && LayerOf(part) != wanted && !(wanted == PanelLayer.Top && part.isOverTints)) continue;
+            if (part.layer < lowest || part.layer > highest) continue;
             // Parts of one panel share its depth; among them the one lifted towards the reader comes last.
             var root = part.Object.Root.Position;
             order.Add((part, Vector3.Distance(eye, root), Vector3.Dot(part.Object.Position - root, part.Object.Forward)));
@@ -65,7 +65,7 @@ internal sealed class PanelPainter(PanelBatch batch)
         foreach (var (part, _, _) in order)
         {
             var (place, turn) = part.Object.DrawnPose(world);
-            (center, layer) = (place, LayerOf(part));
+            (center, layer) = (place, part.layer);
             right = Vector3.Transform(Vector3.UnitX, turn) * part.Object.Scale.X;
             up = Vector3.Transform(Vector3.UnitY, turn) * part.Object.Scale.Y;
             if (part is PictureView { picture: LivePicture live } && part.size.Length() > Smallest * Vector3.Distance(eye, place)
@@ -73,13 +73,10 @@ internal sealed class PanelPainter(PanelBatch batch)
             seenIn = part is Sheet ? world.Views.Picture : null;
             part.Draw(this);
         }
-        if (only == PanelLayer.Scene) return;
+        if (highest < PanelLayer.Top) return;
         foreach (var (from, to, colour) in world.Views.Strokes) Stroke(from, to, colour, eye);
         world.Views.Strokes.Clear();
     }
-
-    private static PanelLayer LayerOf(PanelPart part) => part.onTop ? part.isOverTints ? PanelLayer.OverTints : PanelLayer.Top
-        : part is Sheet ? PanelLayer.Screen : PanelLayer.Scene;
 
     public void Text(PlacedGlyph[] letters, Vector4 colour, Lettering lettering, float weight = 0)
     {

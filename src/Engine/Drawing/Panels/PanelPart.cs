@@ -16,11 +16,10 @@ public abstract class PanelPart : Component
     /// <summary>In a row of a sheet it takes the width that the others leave.</summary>
     public bool fills;
 
-    /// <summary>Seen through walls and people, for panels right before the eyes.</summary>
-    public bool onTop;
+    public PanelLayer layer;
 
-    /// <summary>No tint reaches it: what is read while the picture is black. It has to be on top, too.</summary>
-    public bool isOverTints;
+    /// <summary>Seen through walls and people, for panels right before the eyes.</summary>
+    public bool onTop { get => layer >= PanelLayer.Top; set => layer = value ? PanelLayer.Top : PanelLayer.Scene; }
 
     /// <param name="at">From its middle.</param>
     internal bool Covers(Vector2 at) => MathF.Abs(at.X) <= size.X / 2 && MathF.Abs(at.Y) <= size.Y / 2;
@@ -45,6 +44,12 @@ public abstract class PanelPart : Component
 
     protected override void OnDisabled() => World.Current.Views.Panels.Remove(this);
 }
+
+/// <summary>
+/// Signs hang on something coarse that mustn't hide them; a screen may be touched, so a fingertip hides it; the others stand over everything, and the
+/// last even over tints: it is read while the picture is black.
+/// </summary>
+public enum PanelLayer { Scene, Screen, Top, OverTints }
 
 public enum Align { Left, Centre, Right }
 

@@ -13,6 +13,8 @@ public sealed class Sheet : PanelPart
     private Vector2 began, last;
     private bool wasPressed, pulls;
 
+    public Sheet() => layer = PanelLayer.Screen;
+
     /// <summary>Asked when a press ends on something; who says no lets it end without effect.</summary>
     public Predicate<Control>? mayPress;
 

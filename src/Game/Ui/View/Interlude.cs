@@ -11,7 +11,7 @@ public sealed class Interlude : Component
     {
         Scenes.Find<Interlude>()?.Object.Destroy(); // another fade takes the place of its own
         Scenes.Find<Glass>()?.Hang(new SceneObject("interlude", new Interlude(),
-            new TextView { Text = words, height = 0.1f, size = new(2.4f, 0.3f), colour = Paper with { W = 0 }, onTop = true, isOverTints = true }));
+            new TextView { Text = words, height = 0.1f, size = new(2.4f, 0.3f), colour = Paper with { W = 0 }, layer = PanelLayer.OverTints }));
     }
 
     protected override void OnFrame()
