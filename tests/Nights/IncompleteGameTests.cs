@@ -59,16 +59,21 @@ public sealed class IncompleteGameTests : IDisposable
 
         using var table = Table.Of(2);
         table[0].Do(() => Assets.Folder = incomplete);
-        table[0].Do(static () => // another night at this seat may have read the place already
-        {
-            for (int visit = 0; visit < 3; visit++) Library.BeginVisit();
-            Library.EndVisit();
-        });
+        table[0].Do(Forget); // another night at this seat may have read the place already
         table[0].Do(() => SceneLoader.LoadScene(next, 0));
         Func<bool> hears = next == GameScene.MainMenu ? () => table[0].Ask(IsTold) : () => table.All(static () => Conduit.IsRunning && IsInTheStreet());
         try { table.RunUntil(hears, within: 60); }
-        finally { table[0].Do(() => Assets.Folder = whole); } // the seat is used again
+        finally // the seat is used again
+        {
+            table[0].Do(() => Assets.Folder = whole);
+            table[0].Do(Forget);
+        }
 
+        static void Forget()
+        {
+            for (int visit = 0; visit < 3; visit++) Library.BeginVisit();
+            Library.EndVisit();
+        }
         static bool IsTold() => Scenes.FindAll<TextView>().Exists(static text => text.Text.StartsWith("Files of the game are missing"));
         static bool IsInTheStreet() => Peer.IsReady && GameGlobeData.currentScene == GameScene.MainMenu;
     }
