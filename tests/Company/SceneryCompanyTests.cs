@@ -235,6 +235,21 @@ public sealed class SceneryCompanyTests
         static string Colours() => string.Join(' ', Scenes.FindAll<BalloonLogic>().Select(static balloon => balloon.balloonColorType));
     }
 
+    /// <summary>Up there nobody tells the guest that it is over.</summary>
+    [Fact]
+    public void ABalloonThatTheHostCutsOffItsPoleSailsAwayForBothUntilItPops()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.RooftopBar);
+        table.Run(2);
+        table[0].Do(static () => Scenes.FindAll<BalloonLogic>().First(static balloon => balloon.disableKord).BreakString());
+        table.Run(2);
+        Assert.Equal(1, table[0].Ask(Sailing));
+        Assert.Equal(1, table[1].Ask(Sailing));
+        table.RunUntil(() => table.All(static () => Sailing() == 0), within: 25);
+
+        static int Sailing() => Scenes.FindAll<BalloonLogic>().Count(static balloon => balloon.stickyLogic is null);
+    }
+
     /// <summary>What the host throws flies by itself on each screen, and meets the pane on the guest's alone, who stands far away.</summary>
     [Fact]
     public void APaneThatAFriendsThrowBreaksOnOneScreenBreaksForAll()

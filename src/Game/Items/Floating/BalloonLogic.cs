@@ -50,6 +50,7 @@ public sealed class BalloonLogic : Component
     private float heightCeiling, aloft, trip, still;
     private LineView? line;
     private bool flies;     // a hand has had it
+    private bool isLoose;   // it has been cut off
     private float? letGoAt; // height; while it may still fly away from there
     private Vector3 fromTip;
 
@@ -110,7 +111,7 @@ public sealed class BalloonLogic : Component
         Log.Info("Balloon", "Breaking string...");
         var tip = stickyLogic.OrNull();
         line.OrNull()?.Destroy();
-        (stickyLogic, line, flies, heightCeiling) = (null, null, true, Object.Position.Y + Sky);
+        (stickyLogic, line, flies, isLoose, heightCeiling) = (null, null, true, true, Object.Position.Y + Sky);
         tip?.Object.Destroy();
     }
 
@@ -176,11 +177,12 @@ public sealed class BalloonLogic : Component
         if (tip.Get<RigidBody>() is { } end) end.IsKinematic = true;
     }
 
-    /// <summary>With a bang, and nothing is left of it.</summary>
+    /// <summary>With a bang, and nothing is left of it. Once it is cut loose, each player has it for himself: no host says when it ends.</summary>
     public void Pop()
     {
         Log.Info("Balloon", "Balloon hit height ceiling!");
-        skin?.ExplodeActivate(null);
+        if (isLoose) skin?.Burst();
+        else skin?.ExplodeActivate(null);
     }
 
     public static Vector4 ColourOf(BalloonColorType type) => type switch
