@@ -365,6 +365,23 @@ public sealed class ThingCompanyTests
 
     private static StaticDestructibleObject Pane => Scenes.FindAll<StaticDestructibleObject>().First(static pane => pane.Object.Name == "GlassPane");
 
+    /// <summary>It has broken on his screen alone.</summary>
+    [Fact]
+    public void WhatAGuestGetsBackIsNoFullerThanItWas()
+    {
+        using var table = Table.Of(2, Wire.Bad());
+        table.Run(2);
+        int tool = table[0].Ask(static () => Put(Motors.HedgeTrimmer, PlayerBip.Local!.getPlayerHeadPosition() + new Vector3(0, -3, 2)));
+        table.Run(0.5);
+        table[0].Do(() => Peer.Thing(tool)!.GetBelow<PowerTool>()!.Left = 0);
+        table[1].Do(() => Peer.Thing(tool)!.Destroy());
+        table.Run(1);
+        Assert.True(table[1].Ask(() => Peer.Thing(tool) is null));
+        table.RunUntil(() => table[1].Ask(() => Peer.Thing(tool) is not null), within: 10);
+        table.Run(1);
+        Assert.True(table[1].Ask(() => Peer.Thing(tool)!.GetBelow<PowerTool>()!.usageExpired));
+    }
+
     /// <summary>Brought back while nobody looked, it is nobody's to hold up on a guest's side.</summary>
     [Theory]
     [InlineData("PoolCue", GameScene.ModernBar)]

@@ -181,9 +181,14 @@ public sealed partial class Session
             else entity.OweEverything(to.Slot);
         }
         foreach (ushort number in gone) TellEnd(to, number);
-        foreach (var entity in entities.Values.Where(static e => e.IsOwner).ToArray())
-            foreach (var listener in entity.Object.Components.OfType<EntityEventListener>()) listener.Met(to);
+        foreach (var entity in entities.Values.Where(static e => e.IsOwner).ToArray()) TellHowItIs(entity, to);
         if (IsHost) Conduit.Tell(listener => listener.Met(to));
+    }
+
+    /// <summary>Built anew, it would be whole and full.</summary>
+    private static void TellHowItIs(ConduitEntity entity, Connection to)
+    {
+        foreach (var listener in entity.Object.Components.OfType<EntityEventListener>()) listener.Met(to);
     }
 
     private void TellMade(Connection to, ConduitEntity entity)
@@ -261,7 +266,9 @@ public sealed partial class Session
                 && ConduitPrefabs.NumberOf(thing.Object.Name) == 0;
             if (!isLost && thing.Object.Get<ObjectNetwork>()?.IsLeft(mayMove: Now - since > Restless) != true) continue;
             missed.RemoveAt(i);
-            if (!isLost) TellMade(guest, thing);
+            if (isLost) continue;
+            TellMade(guest, thing);
+            foreach (var part in thing.Object.GetAllBelow<ConduitEntity>()) TellHowItIs(part, guest);
         }
     }
 }
