@@ -166,24 +166,31 @@ public sealed class SceneryCompanyTests
     }
 
     /// <summary>Only his copy flew so fast, at somebody's who wasn't there, and the host wouldn't believe it.</summary>
-    [Fact]
-    public void APatronWhoFliesIntoAWallOnAGuestsScreenAloneBreaksNothing()
+    [Theory]
+    [InlineData(GameScene.AlleyBar, "brick")]
+    [InlineData(GameScene.RooftopBar, "ScaffoldFoot")]
+    public void APatronWhoFliesIntoSomethingOnAGuestsScreenAloneBreaksNothing(GameScene place, string what)
     {
-        using var table = Table.Of(2, Wire.Bad(), GameScene.AlleyBar);
+        using var table = Table.Of(2, Wire.Bad(), place);
         table.Run(2);
+        table[1].Do(static () => StandBefore(GameManager.instance!.boundFightArea!.Position, away: 1));
         table[0].Do(static () => Floor(3));
         table.Run(0.7);
-        table[1].Do(static () =>
+        table[1].Do(() =>
         {
-            var brick = Scenes.FindAll<DestructibleFragment>()[2].Object.Position;
+            var goal = Scenes.FindAll<Collider>().First(part => part.Object.Root.Name == what).Bounds.Center;
+            Assert.True(Vector3.Distance(PlayerBip.Local!.getPlayerHeadPosition(), goal) > 9, "he is believed there");
             foreach (var limb in Patron(3).cwRigidBodies)
             {
-                limb.body!.Teleport(brick + new Vector3(0, 0.5f, 1.2f), limb.Object.Rotation);
+                limb.body!.Teleport(goal + new Vector3(0, 0.5f, 1.2f), limb.Object.Rotation);
                 limb.body.Velocity = new(0, 0, -25);
             }
         });
         table.Run(1);
-        Assert.All(table.Seats, static seat => Assert.Equal(30, seat.Ask(static () => Scenes.FindAll<DestructibleFragment>().Count(static one => !one.hasExploded))));
+        Assert.All(table.Seats, static seat => Assert.Equal(0, seat.Ask(Broken)));
+
+        static int Broken() => Scenes.FindAll<DestructibleFragment>().Count(static one => one.hasExploded)
+            + Scenes.FindAll<GivesWay>().Count(static one => one.isLoose);
     }
 
     /// <summary>It breaks when it lands: a guest's was still upright then, and its poles stayed so.</summary>

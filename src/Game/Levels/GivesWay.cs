@@ -68,7 +68,8 @@ public sealed class GivesWay : objectController, ISetOff
     protected override void OnContactBegin(Contact contact)
     {
         if (breakable) base.OnContactBegin(contact);
-        else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is { } other && Strength(contact, other) > looseAt)
+        else if (!isLoose && GameGlobeData.isSettled && contact.OtherBody is { } other && Strength(contact, other) > looseAt
+            && Evidence.IsOursToTell(other, contact.Point))
         {
             Fall();
             if (letsThrough > 0 && other.Get<CWRigidBody>()?.ownerBipedal is Bipedal thrown and not PlayerBip)
