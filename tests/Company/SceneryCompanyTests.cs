@@ -193,6 +193,27 @@ public sealed class SceneryCompanyTests
             + Scenes.FindAll<GivesWay>().Count(static one => one.isLoose);
     }
 
+    /// <summary>A guest whose game has stood still saw him take the short way, through it; and whoever stands beside it is believed.</summary>
+    [Fact]
+    public void APatronWhoWalksRoundAScaffoldLeavesItStandingForAGuest()
+    {
+        using var table = Table.Of(2, Wire.Bad(), GameScene.RooftopBar);
+        table.Run(2);
+        var foot = table[0].Ask(static () => Scenes.FindAll<GivesWay>().First(static one => one.Object.Name == "ScaffoldFoot").Object.Position with { Y = 0 });
+        table[1].Do(() => StandBefore(foot, away: 4));
+        for (int i = 0; i < 8; i++)
+        {
+            int way = i % 2 == 0 ? 4 : -4;
+            table[0].Do(() => Sparring.Stand(Patron(0), foot - new Vector3(0, 0, way)));
+            table.Run(0.5);
+            table[0].Do(() => Patron(0).StartWalkToAim(foot + new Vector3(0, 0, way), "Run"));
+            table.Run(0.2 + 0.05 * i);
+            table[1].HangsFor = 0.8; // then his copy takes the short way
+            table.Run(2.5);
+        }
+        Assert.All(table.Seats, static seat => Assert.False(seat.Ask(static () => Scenes.FindAll<GivesWay>().Exists(static one => one.isLoose))));
+    }
+
     /// <summary>It breaks when it lands: a guest's was still upright then, and its poles stayed so.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void AScaffoldTopplesAsFastForAFriend(int first)

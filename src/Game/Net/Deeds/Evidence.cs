@@ -17,15 +17,16 @@ internal static class Evidence
 
     /// <summary>
     /// Whether a strike against the scenery counts where it is seen here. What a friend swings strikes on his screen; and a copy of somebody may fly
-    /// harder than he does himself, so it counts only for a player who stands there, for he is believed.
+    /// harder than he does himself, so it counts only for a player who stands there, for he is believed. On its feet it walks after him, perhaps the
+    /// short way.
     /// </summary>
     public static bool IsOursToTell(RigidBody? striker, Vector3 at)
     {
         const float There = 7; // units
         if (striker.OrNull() is not { } body) return true;
         if (body.Get<ObjectNetwork>() is { IsSteered: true }) return false;
-        return body.Get<CWRigidBody>()?.ownerBipedal is not { isNetworked: true }
-            || PlayerBip.Local.OrNull() is { } player && Vector3.Distance(player.getPlayerHeadPosition(), at) < There;
+        return body.Get<CWRigidBody>()?.ownerBipedal is not { isNetworked: true } copy || copy is not EnemyBip { IsSteady: true }
+            && PlayerBip.Local.OrNull() is { } player && Vector3.Distance(player.getPlayerHeadPosition(), at) < There;
     }
 
     public static void NoteThrow(int peer, Vector3 from, float speed) => throws[peer] = (Time.Now, from, speed);
